@@ -18,12 +18,12 @@ TEST_CASE("the game's content is in order") {
   for (const std::string& problem : game::CheckCode("src", assets)) FAIL_CHECK(problem);
 }
 
-TEST_CASE("every hotel can be bought whole, and nobody gets out of it or is caught in it") {
+TEST_CASE("every hotel can be bought completely, and nobody can walk out of it or get stuck in it") {
   game::RegisterGameTypes();
   for (const std::string& problem : game::CheckHotels(game::HotelsInOrder())) FAIL_CHECK(problem);
 }
 
-TEST_CASE("the checker names every kind of mistake at once") {
+TEST_CASE("the content checker lists many kinds of mistakes in one go") {
   engine::RegisterEngineTypes();
   game::RegisterGameTypes();
   const tests::TemporaryFolder folder;
@@ -60,10 +60,11 @@ TEST_CASE("the checker names every kind of mistake at once") {
         "Stray.json: no code has registered", "Palette.json:1: ", "Yard.json:2: number expected",
         "Cut.json:1: ", "Yard.json:3: there is no \"Hron\"", "did you mean \"Horn\"?", "Yard.json:5: written twice",
         "Empty.png can't be read", "en.json:1: text expected", "Cup.json:1: there is no \"Handle\" in ", "nocolour",
-        "Palm.json:1: unknown field", "Balance.json:2: a factor and tokens", "Balance.json:2: a reward and tokens",
-        "Balance.json:5: a price for each step", "Balance.json:6: a price for each step"}) {
+        "Palm.json:1: unknown field", "Balance.json:2: needs a factor and tokens",
+        "Balance.json:2: needs a reward and tokens", "Balance.json:5: needs a price for each step",
+        "Balance.json:6: needs a price for each step"}) {
     CAPTURE(text);
     CHECK(found.find(text) != std::string::npos);
   }
-  CHECK(found.find("Balance.json:4") == std::string::npos);  // what is given from the start may cost nothing
+  CHECK(found.find("Balance.json:4") == std::string::npos);  // an object that is there from the start may be free
 }

@@ -13,7 +13,7 @@ std::string Read(const char* path) {
 
 }  // namespace
 
-TEST_CASE("the feature that the papers show is one that compiles") {
+TEST_CASE("the example feature in the docs is the one that the tests compile") {
   const std::string source = Read("tests/features/daily_gift/DailyGift.cpp");
   const std::string shown = source.substr(source.find("/// A few gems"));
   const std::string prefab = Read("tests/features/daily_gift/DailyGift.json"), paper = Read("docs/ARCHITECTURE.md");

@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-TEST_CASE("one can walk from the entrance to every bed and into every cabin") {
+TEST_CASE("there is a way from the entrance to every bed and into every cabin") {
   RegisterEngineTypes();
   App app;
   Scene& scene = app.scenes.Create("Test");

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// CMake cuts the names of tests at each semicolon, and no test would answer to a piece: any part of a name will do.
+/// CMake cuts the names of tests at semicolons, so any part of a name must be enough to find its test.
 int main(int count, char** words) {
   std::vector<std::string> all(words, words + count);
   const std::string option = "--test-case=";

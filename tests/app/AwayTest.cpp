@@ -27,7 +27,7 @@ Apartment& RoomOf(StartedGame& game, const std::string& id) {
 
 }  // namespace
 
-TEST_CASE("a hotel is as it was left, but for what it earned meanwhile: once, and up to its limit") {
+TEST_CASE("a hotel is as the player left it, plus what it earned meanwhile, paid once and up to its limit") {
   StartedGame game;
   game.furnished = {HotelId::Hotel_1};
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -41,7 +41,7 @@ TEST_CASE("a hotel is as it was left, but for what it earned meanwhile: once, an
 
   REQUIRE(game.Travel(HotelId::Hotel_2));
   game.Skip(TimeSpan::FromHours(8));
-  game.Step(240);  // the next save
+  game.Step(240);  // until the next save
   REQUIRE(game.Travel(HotelId::Hotel_1));
   CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == money);
   CHECK(FindUpgrader(game.Session(), "Zone_1.Room_02")->Level() == 1);
@@ -59,7 +59,7 @@ TEST_CASE("a hotel is as it was left, but for what it earned meanwhile: once, an
   CHECK(The<GameData>().GetAllHotelIncome(HotelId::Hotel_1) == 5000);
 }
 
-TEST_CASE("the hotels of a closed game earn on") {
+TEST_CASE("hotels go on earning while the game is closed") {
   const tests::TemporaryFolder save;
   {
     StartedGame game(save.path);

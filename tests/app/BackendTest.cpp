@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* kRoot = "/api/quenvale/v1/";
 
-/// Talks to it without the game's client: as an attacker does.
+/// Talks to the backend without the game's client, as an attacker would.
 struct Stranger {
   httplib::Client http;
   std::string token;
@@ -47,7 +47,7 @@ struct Stranger {
   std::string text;
 };
 
-/// Only a connection, and whatever is said by it.
+/// A bare TCP connection that can send anything.
 class Caller {
  public:
   explicit Caller(const BackendProcess& backend, const std::string& text = "") {
@@ -66,7 +66,7 @@ class Caller {
   bool Say(const std::string& text) const {
     return send(_socket, text.data(), text.size(), MSG_NOSIGNAL) == static_cast<ssize_t>(text.size());
   }
-  /// The status of the answer; 0 when the line was cut without a word.
+  /// The HTTP status of the answer; 0 when the connection was closed without one.
   int Hear() const {
     std::string text("HTTP/1.1 200");
     const auto size = static_cast<ssize_t>(text.size());
@@ -90,7 +90,7 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
   REQUIRE(anna.Post("save/write", R"({"collection": "test", "written": [{"key": "Gem", "value": "5"}]})") == 200);
   const std::string before = SavedGame(anna);
 
-  SUBCASE("who isn't signed in, or signed in as somebody else, reaches no game") {
+  SUBCASE("nobody reaches a saved game without signing in as its owner") {
     for (const std::string& token : {std::string(), std::string("x"), std::string(64, '0'), anna.token + "0"}) {
       nobody.token = token;
       for (const char* path : {"save/list", "save/read", "save/write", "mails/list", "reports"})
@@ -101,9 +101,9 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
     CHECK(wrongKey->status == 401);
     CHECK(eve.Post("save/list", R"({"collection": "test"})") == 200);
     CHECK(Json::parse(eve.text)["objects"].empty());
-    CHECK(eve.Post("save/write", R"({"collection": "test", "deleted": ["Gem"]})") == 200);  // her own: there is none
+    CHECK(eve.Post("save/write", R"({"collection": "test", "deleted": ["Gem"]})") == 200);  // in her own, empty save
   }
-  SUBCASE("what it doesn't know it refuses") {
+  SUBCASE("invalid requests are refused") {
     const std::string manyFields = [] {
       std::string text = R"({"collection": "test")";
       for (int i = 0; i < 100'000; ++i) text += ",\"" + std::to_string(i) + "\":0";
@@ -129,7 +129,7 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
       CHECK(anna.Post("save/write", body) == status);
     }
   }
-  SUBCASE("two hundred at once are all served") {
+  SUBCASE("two hundred clients at once are all served") {
     std::atomic<int> served = 0;
     std::vector<std::thread> clients;
     for (int i = 0; i < 200; ++i) {
@@ -144,7 +144,7 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
     for (std::thread& client : clients) client.join();
     CHECK(served == 200);
   }
-  SUBCASE("content never leads out of its folder") {
+  SUBCASE("download paths never lead out of the bundles folder") {
     std::filesystem::create_directories(backend.folder.path / "bundles/folder");
     for (const char* path : {"/bundles/../backend.db", "/bundles/%2e%2e/backend.db", "/bundles//etc/passwd",
                              "/bundles/", "/bundles/folder", "/bundles/folder/"}) {
@@ -155,7 +155,7 @@ TEST_CASE("the backend gives clear answers to whoever attacks it, and changes no
   CHECK(backend.Log().find(anna.token) == std::string::npos);
 }
 
-TEST_CASE("who keeps silent, speaks slowly or never ends keeps nobody else waiting") {
+TEST_CASE("silent, slow and endless clients keep nobody else waiting") {
   const BackendProcess backend;
   Stranger anna(backend, "anna");
   const std::string save = "POST /api/quenvale/v1/save/write HTTP/1.1\r\n",
@@ -171,7 +171,7 @@ TEST_CASE("who keeps silent, speaks slowly or never ends keeps nobody else waiti
   CHECK(anna.Post("save/write", R"({"collection": "test", "written": [{"key": "Gem", "value": "5"}]})") == 200);
   CHECK(seconds() < 4);
 
-  // Bodies that nobody may send aren't waited for.
+  // The backend doesn't wait for a body that it will refuse anyway.
   CHECK(Caller(backend, save + "Content-Length: 4000000\r\n\r\n").Hear() == 401);
   for (const char* form :
        {"Transfer-Encoding: chunked", "Content-Encoding: gzip\r\nContent-Length: 100", "Accept: */*"}) {
@@ -187,7 +187,7 @@ TEST_CASE("who keeps silent, speaks slowly or never ends keeps nobody else waiti
   CHECK(seconds() < 15);
 }
 
-TEST_CASE("a backend starts on no port that another has, and sends no mail that nobody could read") {
+TEST_CASE("a backend never starts on a port in use, nor sends a mail that nobody could read") {
   const BackendProcess backend;
   const TemporaryFolder empty;
   CHECK(backend.Run({"--port", std::to_string(Caller::PortOf(backend))}) == 1);

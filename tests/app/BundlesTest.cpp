@@ -13,7 +13,7 @@
 
 namespace {
 
-/// With all the headers that the signature counts in: a store can't check it without them.
+/// Every header that the signature covers must be there: a store can't check it otherwise.
 bool IsSigned(const httplib::Request& request) {
   const std::string signature = request.get_header_value("Authorization");
   if (!signature.starts_with("AWS4-HMAC-SHA256 Credential=THEKEY/")) return false;
@@ -25,7 +25,7 @@ bool IsSigned(const httplib::Request& request) {
   return request.get_header_value("x-amz-content-sha256") == kit::Sha256Of(request.body);
 }
 
-/// Takes files as an object store does, but for those in `refused`.
+/// Accepts files as an object store does, except the one at the path `refused`.
 struct Store {
   httplib::Server server;
   int port = server.bind_to_any_port("127.0.0.1");
@@ -61,7 +61,7 @@ int Run(const std::string& arguments, const std::filesystem::path& log) {
 
 }  // namespace
 
-TEST_CASE("built bundles go to the store under their version, the index last") {
+TEST_CASE("built bundles are uploaded to the object store under their version, the index last") {
   const tests::TemporaryFolder workspace;
   workspace.Write("project/ServerData/Android/Hotel_2.bundle", std::string("\0two\xFF", 5));
   workspace.Write("project/ServerData/Android/index.json", "{}");

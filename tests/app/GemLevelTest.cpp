@@ -23,7 +23,7 @@ std::unique_ptr<tests::StartedGame> Start(const std::filesystem::path& save) {
 
 }  // namespace
 
-TEST_CASE("wherever the game ends between a payment in gems and the end of the camera's flight, it was paid once") {
+TEST_CASE("an upgrade bought with gems is there and paid once, whenever the game ends during the camera's flight") {
   const tests::TemporaryFolder folder;
   {
     const auto game = Start(folder.path / "played");

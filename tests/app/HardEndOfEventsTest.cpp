@@ -27,8 +27,8 @@
 using namespace game;
 using namespace game::live_events;
 
-/// A player who catches what runs through the hotel, event after event, and whose game is killed in the middle of it.
-/// What was paid is counted beside the event, in the same save. `HARD_ENDS=200` does it as often, and tells about it.
+/// A player catches the creatures of one live event after another, and his game is killed in the middle. A ledger in
+/// the same save counts the prizes independently. `HARD_ENDS=200` kills the game that often, and prints a summary.
 namespace {
 
 constexpr int kPointsOfCatch = 5, kToolsAtStart = 10, kToolsInBar = 5, kBarPointsOfCatch = 4;
@@ -40,7 +40,7 @@ const auto kFirstWeek = engine::Date::From(2026, 1, 5);
 ENGINE_ENUM(Moment, MOMENTS)
 constexpr int kMoments = 7;
 
-/// What a game tells its observer, who outlives it.
+/// Shared memory in which a game reports to the test, which outlives it.
 struct Notes {
   engine::Date now = kFirstWeek;
   int events = 0, prizes = 0;
@@ -76,12 +76,12 @@ std::string EventsAround(engine::Date now) {
   return remote.dump();
 }
 
-/// Counts what the event owes and pays, from outside.
+/// An independent count of what the events should have paid.
 struct Ledger {
-  int gemsAtStart = 0;  // everybody gets some
-  int gems = 0;         // that were due until now
-  int lastPaid = -1;    // number of the event
-  int events = 0;       // that were paid
+  int gemsAtStart = 0;  // that every new player gets
+  int gems = 0;         // that the player should have by now, with those of the start
+  int lastPaid = -1;    // number of the last event that was paid
+  int events = 0;       // number of events that were paid
   static void Describe(engine::Fields<Ledger>& fields) {
     fields.Add<&Ledger::gemsAtStart>("gemsAtStart").Add<&Ledger::gems>("gems");
     fields.Add<&Ledger::lastPaid>("lastPaid").Add<&Ledger::events>("events");
@@ -101,7 +101,7 @@ class Player {
         _death(death),
         _delay(delay) {
     while (!ServiceLocator<LiveEvents>::IsRegistered()) _game.Step();
-    Watch();  // what is owed is paid as soon as the hotel opens
+    Watch();  // before the hotel opens, which pays whatever is still owed
     while (!_game.IsPlaying()) _game.Step();
     The<TutorialService>().CompleteAllTutorials();
     The<Moments>().pace = {
@@ -156,7 +156,7 @@ class Player {
     if (6 * fromBars / kToolsInBar + record.points != kBarPointsOfCatch * catches) Fail(when + ", a bar is missing");
   }
 
-  /// In the step in which the record changes.
+  /// Runs in the same step as each change of the event's record, so that the ledger is saved with it.
   void Follow() {
     const LiveEventRecord old = std::exchange(_last, Events().Record());
     if (!kLedger.IsSet()) return;  // at the first start
@@ -178,7 +178,7 @@ class Player {
     if (old.stage == EventStage::Running && _last.stage == EventStage::Paid) {
       if (ledger.lastPaid == _last.number) Fail("an event was paid twice");
       ledger.lastPaid = _last.number;
-      ++ledger.gems;  // for the place
+      ++ledger.gems;  // the prize for the place in the ranking
       ++ledger.events;
       Note(Moment::Settled);
     }
@@ -209,7 +209,7 @@ class Player {
     if (record.stage == EventStage::None && !Events().FindDue()) return SkipTo(7 * (Week() + 1) + 1);
     if (!Events().IsInProcess()) return;
     if (Events().VictoryPoints() < 20) return Chase();
-    if (_frame % 500 == 0) SkipTo(7 * Week() + 5);  // the last goal may still be unclaimed
+    if (_frame % 500 == 0) SkipTo(7 * Week() + 5);  // ends the event, with at least the last goal unclaimed
   }
 
   int Week() const { return static_cast<int>((_notes.now - kFirstWeek).TotalDays() / 7); }
@@ -243,7 +243,7 @@ class Player {
 
 }  // namespace
 
-TEST_CASE("however hard the game is ended during live events, each prize is paid once") {
+TEST_CASE("each prize is paid once, whenever the game is killed during live events") {
   const char* wanted = std::getenv("HARD_ENDS");
   const int ends = wanted ? std::atoi(wanted) : 2 * kMoments;
   const tests::TemporaryFolder save;
@@ -254,7 +254,7 @@ TEST_CASE("however hard the game is ended during live events, each prize is paid
   for (int i = 0; i < ends; ++i) {
     const auto moment = static_cast<Moment>(i % kMoments);
     const int delay = random.Range(0, 2 * kFramesBetweenSaves);
-    if (i % 5 == 4) notes.now = notes.now + engine::TimeSpan::FromDays(random.Range(1, 9));  // before he plays again
+    if (i % 5 == 4) notes.now = notes.now + engine::TimeSpan::FromDays(random.Range(1, 9));  // some days pass
     const pid_t game = tests::Fork();
     if (game == 0) Player(save.path, notes, moment, delay).PlayOn();
     int status = 0;

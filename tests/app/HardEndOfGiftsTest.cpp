@@ -20,13 +20,13 @@ using namespace game;
 
 namespace {
 
-/// What a game tells its observer, who outlives it.
+/// Shared memory in which a game reports to the test, which outlives it.
 struct Notes {
-  std::atomic<int> owed = -1, gems = -1;  // at the start: what it knows to have paid, and what is in the purse
-  std::atomic<int> days = 0;              // since then
+  std::atomic<int> owed = -1, gems = -1;  // at the start: gems paid according to the records, and gems in the wallet
+  std::atomic<int> days = 0;              // played since the start
 };
 
-/// Each gift, each step of the month, each quest and all of them together pay one gem.
+/// Each daily gift, each step of the month, each quest and the bonus for all quests pays one gem.
 std::string GemsForAll() {
   const engine::Json gem = engine::Json::parse(R"([{"id": "Gem", "value": 1}])");
   engine::Json gifts;
@@ -47,7 +47,7 @@ int GemsPaid(const daily_quests::QuestsService& quests) {
   return gems - !quests.IsAllClaimed();
 }
 
-/// Takes all that there is, a day a frame.
+/// Claims every gift and quest, a new day each frame.
 [[noreturn]] void TakeForEver(const std::filesystem::path& saveFolder, Notes& notes) {
   tests::StartedGame player(saveFolder, GemsForAll());
   while (!player.IsPlaying()) player.Step();
@@ -64,7 +64,7 @@ int GemsPaid(const daily_quests::QuestsService& quests) {
   for (takeAll();; ++notes.days) {
     player.Step();
     player.Skip(engine::TimeSpan::FromDays(1));
-    quests.RefreshQuests();  // what isn't collected would be lost with the day
+    quests.RefreshQuests();  // unclaimed prizes would expire here
     takeAll();
   }
 }
@@ -78,7 +78,7 @@ void Climb(const std::filesystem::path& saveFolder) {
 
 }  // namespace
 
-TEST_CASE("however hard the game is ended, a gift that was taken is in the purse, and no other") {
+TEST_CASE("whenever the game is killed, the gifts in the wallet are exactly those that were claimed") {
   const tests::TemporaryFolder save;
   Climb(save.path);
   void* shared = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
@@ -103,6 +103,6 @@ TEST_CASE("however hard the game is ended, a gift that was taken is in the purse
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }
-  CHECK(most > 100);  // many of them were saved
+  CHECK(most > 100);  // the claims of many days reached the disk
   munmap(shared, sizeof(Notes));
 }

@@ -34,20 +34,21 @@ namespace {
 constexpr int kGemsOfProduct = 20;
 constexpr int kEventHours = 22;
 
-/// What a game tells its observer, who outlives it.
+/// Shared memory in which a game reports to the test, which outlives it.
 struct Notes {
   std::atomic<bool> isCounted = false;
-  std::atomic<int> surplus = 0;  // at the start: what the player has more than he should, or less
-  std::atomic<int> ends = 0, spins = 0, purchases = 0;  // ever
+  std::atomic<int> surplus = 0;  // at the start: what the player has, minus what he was given or has bought
+  std::atomic<int> ends = 0, spins = 0, purchases = 0;  // in all games so far
   std::atomic<int> acts = 0;                            // since the start
 };
 
-/// What the player was given in all saved games, so that this is saved and lost together with what it became.
+/// Counts what the player was given, his spins and the ended events. The counts lie in the save itself, so they are
+/// saved and lost together with the rewards.
 const Saved<int> kGiven{"TestGiven"}, kSpins{"TestSpins"}, kEnds{"TestEnds"};
 void Add(const Saved<int>& sum, int more) { sum.Set(sum.Get() + more); }
 
-/// A ticket wins a heart, two hearts buy two gems, and at the end each of them becomes a token: nothing gets more or
-/// less. The event of each day lasts until the next.
+/// A ticket wins a heart, two hearts buy two gems, and at the end each leftover becomes a token, so the total never
+/// changes. Each day has an event of its own.
 std::string FairWorld(int day) {
   const engine::Date begin = engine::Date::From(2026, 1, 5, 11) + engine::TimeSpan::FromDays(day);
   const auto write = [](engine::Date date) {
@@ -93,7 +94,7 @@ class Player : public tests::StartedGame {
     return static_cast<int>(has) - kGiven.Get() - kGemsOfProduct * CountPayments(_save);
   }
 
-  /// Something of all that can be done, one after the other.
+  /// Does one random thing that a player can do.
   void Act() {
     const int what = app.random.Range(0, 100);
     if (Events().IsInProcess()) {
@@ -138,7 +139,7 @@ class Player : public tests::StartedGame {
 [[noreturn]] void PlayForEver(const std::filesystem::path& save, int day, std::uint64_t seed, Notes& notes) {
   Player player(save, day);
   player.app.random = engine::Random(seed);
-  player.Step(90);  // what was paid for and not received comes now
+  player.Step(90);  // delivers what was paid for but not yet received
   notes.surplus = player.Surplus();
   notes.spins = kSpins.Get();
   notes.ends = kEnds.Get();
@@ -149,7 +150,7 @@ class Player : public tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("however hard the days of the heart are ended, nothing is lost, and nothing is paid twice") {
+TEST_CASE("whenever the game is killed during the Valentine event, nothing is lost and nothing is paid twice") {
   const char* wanted = std::getenv("HARD_ENDS");
   const int runs = wanted ? std::atoi(wanted) : 40;
   const tests::TemporaryFolder save;
@@ -160,7 +161,7 @@ TEST_CASE("however hard the days of the heart are ended, nothing is lost, and no
   void* shared = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   REQUIRE(shared != MAP_FAILED);
   engine::Random random(11);
-  std::optional<int> surplus;  // what a new player has
+  std::optional<int> surplus;  // of a new player; it must never change
   int spins = 0, ends = 0, purchases = 0;
   for (int run = 0; run < runs; ++run) {
     CAPTURE(run);

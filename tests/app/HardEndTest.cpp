@@ -21,7 +21,7 @@ namespace {
 constexpr int kMoney = 1'000'000;
 constexpr int kFramesBetweenSaves = 180;
 
-/// What a game tells its observer, who outlives it.
+/// Shared memory in which a game reports to the test, which outlives it.
 struct Notes {
   std::atomic<int> levelAtStart = -1, moneyAtStart = -1;
   std::atomic<int> level = 0;  // now
@@ -47,10 +47,10 @@ struct Notes {
 
 }  // namespace
 
-TEST_CASE("however hard the game is ended, money and what it bought agree at the next start") {
+TEST_CASE("whenever the game is killed, money and purchases agree at the next start") {
   {
     const tests::TestRun run;
-    const game::TessomGameConfig documents;  // made once here, not by each game
+    const game::TessomGameConfig documents;  // reads the built-in documents once here, not in each game
   }
   const tests::TemporaryFolder save;
   void* shared = mmap(nullptr, sizeof(Notes), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);

@@ -24,7 +24,8 @@ using engine::TimeSpan;
 
 namespace {
 
-/// All that ends runs for two days and some hours. The chain of gifts and the grand opening begin anew after that.
+/// Everything with a time limit runs for two days and some hours. The chain of gifts and the grand opening start again
+/// after that.
 constexpr const char* kEverything =
     R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\", \"EndlessOffer\": \"Hotel_1.0\", )"
     R"(\"CascadeEvent\": \"Hotel_1.0\", \"RewardsMarathon\": \"Hotel_1.0\"}",
@@ -39,7 +40,7 @@ struct Player : tests::StartedGame {
   Player(const tests::TemporaryFolder& save, Date date, TimeSpan zone = {})
       : StartedGame(save.path, kEverything, [&](StartedGame& game) {
           auto& clock = dynamic_cast<engine::VirtualClock&>(game.app.clock);
-          clock.GoOnFrom({});  // as if nobody had asked it before
+          clock.GoOnFrom({});  // forgets the latest time seen so far
           clock.SetDate(date);
           clock.zone = zone;
         }) {
@@ -47,14 +48,14 @@ struct Player : tests::StartedGame {
     The<TutorialService>().CompleteAllTutorials();
     The<Moments>().pace = {0, 0, 0, 0, 0};
     kit.store.asker = {};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   }
 
   live_events::LiveEvents& Event() const { return The<live_events::LiveEvents>(); }
   endless_offer::EndlessOfferService& Chain() const { return The<endless_offer::EndlessOfferService>(); }
   grand_opening::CascadingAwardsService& Opening() const { return The<grand_opening::CascadingAwardsService>(); }
 
-  /// Of all that runs, in universal time.
+  /// When each running event and offer ends, in UTC.
   std::vector<Date> Ends() {
     const Date now = app.clock.UtcNow();
     return {now + Event().TimeLeft(), now + Chain().TimeLeft(), now + The<offers::SpecialOffers>().OfferLeftTime(),
@@ -70,7 +71,7 @@ struct Player : tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("wherever the player travels, what runs ends when it would have ended at home, and comes once") {
+TEST_CASE("events and offers end at the same moment in every time zone, and come only once") {
   const tests::TemporaryFolder save;
   std::vector<Date> ends;
   Date date = Date::From(2026, 1, 5, 12);
@@ -102,7 +103,7 @@ TEST_CASE("wherever the player travels, what runs ends when it would have ended 
   CHECK(player.Event().Record().number == 1);
 }
 
-TEST_CASE("each day has one gift, wherever it is spent") {
+TEST_CASE("each day has one gift, in whichever time zone the player spends it") {
   const tests::TemporaryFolder save;
   std::set<Date> days;
   const Date start = Date::From(2026, 1, 5, 12);
@@ -114,7 +115,7 @@ TEST_CASE("each day has one gift, wherever it is spent") {
   CHECK(days.size() == 6);
 }
 
-TEST_CASE("a device that loses its date at each start gives nothing twice, and nothing stands still") {
+TEST_CASE("on a device that loses its date at each start nothing is given twice, and time still passes") {
   for (const int year : {1970, 2000}) {
     CAPTURE(year);
     const tests::TemporaryFolder save;
@@ -133,9 +134,9 @@ TEST_CASE("a device that loses its date at each start gives nothing twice, and n
       gifts += player.TakeGift();
       CHECK(player.Chain().Record().currentStep == (player.app.clock.UtcNow() < end ? 2 : 1));
       player.Skip(TimeSpan::FromHours(3));  // of play
-      player.Step(240);                     // the next save
+      player.Step(240);                     // until the next save
     }
-    CHECK(gifts == 2);  // that of the first noon was taken, and 60 hours followed
+    CHECK(gifts == 2);  // the first day's gift was taken before, and 60 hours bring two more days
     CHECK(Player(save, Date::From(2026, 1, 9)).TakeGift());
   }
 }
@@ -146,7 +147,7 @@ static bool GetsAllBought() {
          The<battle_pass::BattlePassService>().IsTrackUnlocked(HotelId::Hotel_1, BattlePassTrack::Pro);
 }
 
-TEST_CASE("a save that breaks without a good copy keeps the hotels before the break, and all that was bought to last") {
+TEST_CASE("a broken save without a good copy keeps the hotels stored before the break, and all permanent purchases") {
   const tests::TemporaryFolder save;
   const Date now = Date::From(2026, 1, 5, 12);
   float gems = 0;
@@ -173,7 +174,7 @@ TEST_CASE("a save that breaks without a good copy keeps the hotels before the br
     damage("\"savedGame\"", "\\\"Id\\\":2", ':');
     damage("\"BattlePassSave\"", "HotelTracks", ':');
   }
-  SUBCASE("its file can't be read") { damage("\"savedGame\"", "\\\"Id\\\":2", '\\'); }
+  SUBCASE("the whole file can't be read") { damage("\"savedGame\"", "\\\"Id\\\":2", '\\'); }
   SUBCASE("a record's name is wrong") { damage("\"BattlePassSave\"", "B", 'B'); }
   save.Write("preferences.json", text);
 
@@ -184,5 +185,5 @@ TEST_CASE("a save that breaks without a good copy keeps the hotels before the br
   CHECK(player.Until([&] { return GetsAllBought(); }));
   CHECK(game.GetPermanentTransport() != TransportType::None);
   CHECK(player.kit.publisher.IsPremium());
-  CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);  // they were in the purse already
+  CHECK(The<Wallet>().GetValue(Currency::Gem) == gems);  // they were in the wallet already
 }

@@ -25,7 +25,7 @@ Limits LimitsOf(std::string_view name) {
   return limits::kNumber;
 }
 
-/// All remote numbers at one end of what they may be, or past it.
+/// A remote document that sets every number to one end of its limits, or past it.
 std::string AllAt(End end) {
   TessomGameConfig config;
   std::string document = "{\"some_param\": 1";
@@ -45,7 +45,7 @@ std::string AllAt(End end) {
 
 }  // namespace
 
-TEST_CASE("no number of a server does lasting harm, at both ends of its limits and past them") {
+TEST_CASE("no number from a server does lasting harm, be it at an end of its limits or past it") {
   for (const End end : {End::Least, End::Most, End::Below, End::Above}) {
     CAPTURE(static_cast<int>(end));
     const tests::TemporaryFolder save;
@@ -75,7 +75,7 @@ TEST_CASE("no number of a server does lasting harm, at both ends of its limits a
   }
 }
 
-TEST_CASE("a document with a number that can't be is refused, and what the designers wrote stays") {
+TEST_CASE("a remote document with an impossible number is refused, and the designers' values stay") {
   tests::TestRun run;
   LoadConfiguration();
   const auto stations = [](const char* level) {

@@ -23,7 +23,7 @@ struct Start {
     if (game != 0) return;
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // what the graphics driver keeps has no name after its end
+    setenv("ASAN_OPTIONS", "detect_leaks=0", 1);  // the graphics driver's leaks have no names once it is unloaded
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quenvale";
     execl(program.c_str(), program.c_str(), "--save", save.path.c_str(), nullptr);
     _exit(127);
@@ -35,7 +35,7 @@ void Wait(int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseco
 
 }  // namespace
 
-TEST_CASE("the program itself starts, and ends with a whole save when it is told to, after a second as after three") {
+TEST_CASE("the program starts, and leaves a complete save when it is told to end, after one second as after three") {
   const Start starts[3];
   for (const Start& start : starts) {
     REQUIRE(start.game > 0);  // a signal to -1 goes to everything that this user runs

@@ -33,7 +33,7 @@ using tests::StartedGame;
 
 namespace {
 
-/// What the controller tells of, in order.
+/// Logs which hotels the controller opens and closes, in order.
 struct Diary : engine::Mortal {
   explicit Diary(HotelsController& hotels) {
     hotels.OnHotelLoaded.Add(this, &Diary::Opened);
@@ -97,7 +97,7 @@ TEST_CASE("hotels are opened one after the other") {
   CHECK(The<GameData>().FindHotel(HotelId::Hotel_2)->timeHotelWasLeftTicks > 0);
 }
 
-TEST_CASE("an open popup goes with its hotel, and who fails at the news of one keeps nobody else from it") {
+TEST_CASE("open popups close with their hotel, and a listener that throws doesn't keep the news from the others") {
   StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   const auto fail = [](GameSession&) { throw std::runtime_error("oops"); };
@@ -135,12 +135,12 @@ TEST_CASE("nobody sees a hotel before it can be played, however slow the time se
   CHECK(game.IsPlaying());
 }
 
-TEST_CASE("a hotel that can't be opened is tried again, or left for the first one") {
+TEST_CASE("when a hotel can't be opened, the player can try again or go to the first one") {
   StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   game.broken = {"Hotel_2"};
   game.Hotels().LoadHotel(HotelId::Hotel_2).Detach();
-  SUBCASE("again") {
+  SUBCASE("he tries again") {
     Answer(game, true);
     game.broken.clear();
     Answer(game, true);
@@ -148,7 +148,7 @@ TEST_CASE("a hotel that can't be opened is tried again, or left for the first on
     CHECK(game.Session().hotel == HotelId::Hotel_2);
     CHECK(game.log.Count("Hotel_2 can't be opened: no such scene") == 2);
   }
-  SUBCASE("the first") {
+  SUBCASE("he goes to the first one") {
     Answer(game, false);
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
     CHECK(game.Session().hotel == HotelId::Hotel_1);
@@ -169,7 +169,7 @@ TEST_CASE("a hotel that fails half-way leaves nothing behind") {
   CHECK(game::ServiceLocator<game::GameEventSystem>::Get() == ServiceLocator<GameEventSystem>::Get());
 }
 
-TEST_CASE("a start that fails is offered again") {
+TEST_CASE("when the start fails, the player can try again") {
   StartedGame game;
   game.broken = {"Hotel_1"};
   Answer(game, true);
@@ -179,7 +179,7 @@ TEST_CASE("a start that fails is offered again") {
   CHECK(game.Until([&] { return game.IsPlaying(); }));
 }
 
-TEST_CASE("a start plays on with the designers' values, whichever remote document is broken") {
+TEST_CASE("the game starts with the designers' values, whichever remote document is broken") {
   const std::pair<const char*, const char*> documents[] = {
       {"pricesBalance", "problem filling prices"},
       {"customBalance", "problem filling custom balance"},
@@ -206,13 +206,13 @@ TEST_CASE("a start plays on with the designers' values, whichever remote documen
     LoadConfiguration();
     for (const auto& [otherKey, otherLine] : documents) CHECK(run.log.Count(otherLine) == (otherKey == key ? 1 : 0));
   }
-  all += R"(, "socialNetworksEnabled": "[{oops")";  // read by its feature
+  all += R"(, "socialNetworksEnabled": "[{oops")";  // read by a feature, not with the configuration
   StartedGame game({}, "{" + all + "}");
   CHECK(game.Until([&] { return game.IsPlaying(); }));
   CHECK(game.log.Count("Social networks config data is null") == 1);
 }
 
-TEST_CASE("a save of any release is taken as it is, start after start") {
+TEST_CASE("a save of any release loads without errors, at the first start and at the next") {
   for (const char* version : {"undefined", "1_0_21", "1_4_0", "1_7_0"}) {
     CAPTURE(version);
     std::ifstream file("tests/economy/saves/" + std::string(version) + ".json");
@@ -231,7 +231,7 @@ TEST_CASE("a save of any release is taken as it is, start after start") {
   }
 }
 
-TEST_CASE("what old players get for converted money is offered until it is taken, and paid once") {
+TEST_CASE("old players are offered gems for their converted money until they take them, and get them once") {
   const tests::TemporaryFolder save;
   const auto popup = [](game::PopupType type) {
     for (const auto& open : The<UIController>().PopupManager().ActivePopups()) {
@@ -260,7 +260,7 @@ TEST_CASE("what old players get for converted money is offered until it is taken
   CHECK(!game.app.preferences.Has("ShowTicketsRemovalPopup"));
 }
 
-TEST_CASE("a disk that takes nothing is told to the player, once") {
+TEST_CASE("the player is told once when the disk refuses to save") {
   const tests::TemporaryFolder folder;
   folder.Write("file", "");
   StartedGame game(folder.path / "file");
@@ -276,10 +276,10 @@ TEST_CASE("a disk that takes nothing is told to the player, once") {
   CHECK(!isTold());
 }
 
-TEST_CASE("whatever was earned up to the moment when the player looks away is there at the next start") {
+TEST_CASE("everything earned before the game goes to the background is there at the next start") {
   const tests::TemporaryFolder save, later;
   {
-    StartedGame game(save.path, R"({"IsLocalNotificationsEnabled": 0})");  // they save, too
+    StartedGame game(save.path, R"({"IsLocalNotificationsEnabled": 0})");  // scheduling notifications would save, too
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
     game.Step(200);
     The<Wallet>().Accrue({Currency::Dollar, 7}, {});
@@ -313,7 +313,7 @@ TEST_CASE("the first press after a long rest on another day asks for a new start
   CHECK(isOutOfDateAfter(10));
 }
 
-TEST_CASE("the player finds his name, his clothes and his switches as he left them") {
+TEST_CASE("the player's name, outfit and settings are as he left them") {
   const tests::TemporaryFolder save;
   {
     StartedGame game(save.path);
@@ -350,7 +350,7 @@ TEST_CASE("a hotel earns while the player is in another one") {
   CHECK(GetStoredMoney("Lobby.Reception", "Hotel_1") > 10);
 }
 
-TEST_CASE("whatever happens on the way to another hotel, nobody asks for the one that was left") {
+TEST_CASE("nothing that happens between two hotels needs the one that was closed") {
   StartedGame game({}, R"({"IsCascadingAwardsEnabled": 1,
     "featuresOpenConditions": "{\"CascadeEvent\": \"Hotel_1.0\"}"})");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -367,7 +367,7 @@ TEST_CASE("whatever happens on the way to another hotel, nobody asks for the one
     }
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   }
-  CHECK(game.log.Count("There is no GameSession") == 0);
+  CHECK(game.log.Count("No GameSession is registered") == 0);
 }
 
 TEST_CASE("the cross closes every popup that has one") {

@@ -55,7 +55,7 @@ TEST_CASE("an owner disposes its parts in order, then itself, once") {
   CHECK(log == "1 late 2 !");
 }
 
-TEST_CASE("a part that fails stops the rest") {
+TEST_CASE("a part that throws while it is disposed keeps the rest from being disposed") {
   struct Broken : IDisposable {
     void Dispose() override { throw std::runtime_error("broken"); }
   };
@@ -68,7 +68,7 @@ TEST_CASE("a part that fails stops the rest") {
   CHECK(log.empty());
 }
 
-TEST_CASE("a state holder tells of real changes with the new state in place") {
+TEST_CASE("a state holder reports only real changes, with the new state already set") {
   enum class Light { Off, On };
   State<Light> state;
   int changes = 0;

@@ -9,7 +9,7 @@
 
 using namespace game;
 
-TEST_CASE("what looks payable is") {
+TEST_CASE("balances are rounded down and prices up, so whatever looks affordable is") {
   const struct {
     float value;
     const char *balance, *price;
@@ -28,7 +28,7 @@ TEST_CASE("what looks payable is") {
   }
 }
 
-TEST_CASE("a number that runs is as wide at a whole thousand as beside it") {
+TEST_CASE("a running counter keeps its width at whole thousands") {
   CHECK(ToFormatPrice(3999, true) == "4.0K");
   CHECK(ToFormatPrice(151000, true) == "151.0K");
   CHECK(ToFormatPrice(950, true) == "950");
@@ -36,7 +36,7 @@ TEST_CASE("a number that runs is as wide at a whole thousand as beside it") {
   CHECK(ToFormatBalance(151900, true) == "151K");
 }
 
-TEST_CASE("short numbers") {
+TEST_CASE("large numbers are shortened to thousands, millions and billions") {
   const struct {
     float value;
     const char* text;
@@ -73,7 +73,7 @@ TEST_CASE("short numbers") {
   SetDecimalMark(".");
 }
 
-TEST_CASE("minutes and multiples") {
+TEST_CASE("seconds are written as minutes, and numbers are rounded to multiples") {
   CHECK(SecondsToMinutes(90, false, true) == "1.5 min");
   CHECK(SecondsToMinutes(90, true, false) == "2");
   CHECK(SecondsToMinutes(30, false, false) == ".5");
@@ -92,7 +92,7 @@ TEST_CASE("a random number avoids the excluded ones") {
   CHECK(log.Count("No available numbers") == 1);
 }
 
-TEST_CASE("a segment meets the edges of a box from the bottom on, counter-clockwise") {
+TEST_CASE("the points where a segment crosses a box are listed counter-clockwise from the bottom") {
   const engine::Bounds box{{0, 0, -1}, {4, 2, 1}};
   const auto found = GetVectorIntersectionWithBounds({-1, 1}, {5, 1}, box);
   REQUIRE(found.size() == 2);

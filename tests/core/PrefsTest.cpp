@@ -32,7 +32,7 @@ struct Record {
 
 }  // namespace
 
-TEST_CASE("writes are marked for the cloud only while somebody takes them there") {
+TEST_CASE("writes are marked for the cloud only while a cloud service listens") {
   engine::App app;
   CloudPlayerPrefs::SetInt("five", 4);
   CHECK(app.preferences.GetInt("five") == 4);

@@ -39,14 +39,14 @@ TEST_CASE("a running delivery of an event reaches new handlers and leaves out re
   });
   second = event.SubscribeWithSkip([&](int, const std::string&) { log += "never "; });
   event.SubscribeOnceWithSkip([&](int number, const std::string& name) {
-    if (number < 9) event.Notify(9, name + "!");  // the subscription has ended before it is called
+    if (number < 9) event.Notify(9, name + "!");  // a once-only subscription ends before its handler is called
     log += "once ";
   });
   event.Notify(7, "x");
   CHECK(log == "a:x 7 a:x! 9 once 7 ");
 }
 
-TEST_CASE("an error of a handler stops the rest and reaches the caller, and the event works on") {
+TEST_CASE("an error in a handler skips the remaining ones and reaches the caller, and the event still works") {
   ReactiveEvent<int> event;
   int calls = 0;
   const auto broken = event.SubscribeWithSkip([](int) { throw std::runtime_error("broken"); });
@@ -98,7 +98,7 @@ TEST_CASE("the handlers of an object end with it") {
   CHECK(sum == 3);
 }
 
-TEST_CASE("a property tells of different values only, and the shared data start as they must") {
+TEST_CASE("a property reports only changed values, and the shared data start with the right values") {
   ReactiveData data;
   std::vector<bool> seen;
   data.PremiumIncomeActive.Subscribe([&](bool isActive) { seen.push_back(isActive); });
@@ -123,7 +123,7 @@ TEST_CASE("a cached dictionary follows added and removed keys, not replaced valu
   CHECK(cache.dictionary->Size() == 1);
 }
 
-TEST_CASE("a delayed call runs once after its time, at once without one, and not when disposed") {
+TEST_CASE("a delayed call runs once after its delay, immediately when that is zero, and never when disposed") {
   engine::App app;
   int calls = 0;
   CHECK(DelayedCall([&] { ++calls; }, 0.0f) == nullptr);

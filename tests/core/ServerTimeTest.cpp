@@ -68,20 +68,20 @@ TEST_CASE("the time comes from the first server that answers, and runs on by its
 
 TEST_CASE("without a server the device's clock counts") {
   Network network;
-  SUBCASE("all fail: six attempts in all") {
+  SUBCASE("no server answers in six attempts") {
     network.Start();
     CHECK(network.web.asked.size() + network.daytime.asked.size() == 6);
   }
-  SUBCASE("a server of another age") {
+  SUBCASE("a server answers with an absurd date") {
     network.web = {{Answer(R"({"timestamp": 99999999999})")}, {}};
     network.Start();
   }
-  SUBCASE("no attempts allowed") {
+  SUBCASE("no attempts are allowed") {
     network.settings->retryLimit = -1;
     network.Start();
     CHECK(network.web.asked.empty());
   }
-  SUBCASE("switched off") {
+  SUBCASE("the time servers are switched off") {
     network.settings->enabled = false;
     network.Start();
     CHECK(network.web.asked.empty());
@@ -116,13 +116,13 @@ TEST_CASE("the start waits for the time servers, but not for long") {
   const auto wait = time.WaitForAnswer();
   CHECK(longest == 5);
   CHECK(time.CurrentTime() == run.app.clock.LocalNow());
-  SUBCASE("it answers") {
+  SUBCASE("the server answers") {
     run.Step(30);
     CHECK(!wait.IsDone());
     answer.Set(Answer(R"({"timestamp": 1800000000})"));
     run.Step(2);
     CHECK(time.IsOnline().Value());
   }
-  SUBCASE("it doesn't") { run.Step(302); }
+  SUBCASE("the server never answers") { run.Step(302); }
   CHECK(wait.IsDone());
 }

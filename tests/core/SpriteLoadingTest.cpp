@@ -29,7 +29,7 @@ TEST_CASE("a sprite is loaded once for all users and released with the last one"
   CHECK(gem.Uses() == 1);
 }
 
-TEST_CASE("a failed load is no use") {
+TEST_CASE("a failed load doesn't count as a use") {
   tests::TestRun run;
   const engine::SpriteRef missing("Icons/Nothing");
   LoadSprite(missing).Detach();

@@ -10,7 +10,7 @@
 
 using namespace game;
 
-TEST_CASE("the tick calls in order, and changes made in a tick count from the next one") {
+TEST_CASE("update handlers are called in order, and subscriptions changed during an update count from the next one") {
   engine::App app;
   TimeService time;
   std::string log;
@@ -34,7 +34,7 @@ TEST_CASE("the tick calls in order, and changes made in a tick count from the ne
   CHECK(log == "abbbl");
 }
 
-TEST_CASE("an error ends its tick only") {
+TEST_CASE("an error in a handler ends only the update in which it happens") {
   engine::App app;
   TimeService time;
   int calls = 0;

@@ -11,7 +11,7 @@ using namespace game;
 using engine::Date;
 using engine::TimeSpan;
 
-TEST_CASE("each kind of day turns at its hour, by its clock") {
+TEST_CASE("each kind of day begins at its own hour, by its own clock") {
   tests::TestRun run;  // the device says noon, 5 January 2026
   const auto settings = std::make_shared<NetworkTimeData>(NetworkTimeData{true, {"server"}, {}});
   const auto answer = [](const std::string&, double) {
@@ -38,7 +38,7 @@ TEST_CASE("each kind of day turns at its hour, by its clock") {
   for (const auto& [last, isNew] : lastDays) CHECK(IsNewDay(last ? fifth + last : 0) == isNew);
 }
 
-TEST_CASE("what lasts an hour ends in time, and nobody waits for a year after a wrong date") {
+TEST_CASE("an hour's deadline ends on time, and a wrong date can't stretch it to a year") {
   const Date now = Date::From(2026, 1, 5, 12);
   const struct {
     TimeSpan left;
@@ -46,7 +46,7 @@ TEST_CASE("what lasts an hour ends in time, and nobody waits for a year after a 
   } cases[] = {
       {TimeSpan::FromHours(1), false},  {{}, true},
       {TimeSpan::FromDays(-400), true}, {TimeSpan::FromHours(2), false},  // the clock went back an hour
-      {TimeSpan::FromHours(25), false}, {TimeSpan::FromHours(26), true},  // began with a wrong date
+      {TimeSpan::FromHours(25), false}, {TimeSpan::FromHours(26), true},  // must have begun with a wrong date
   };
   for (const auto& [left, isOver] : cases) CHECK(IsOver(now + left, now, TimeSpan::FromHours(1)) == isOver);
 }
@@ -59,7 +59,7 @@ TEST_CASE("a date set ahead and back gives nothing: time goes on from the latest
   clock.SetDate(start);
   CHECK(clock.UtcNow() == latest);
   clock.Skip(TimeSpan::FromMinutes(5));
-  CHECK((clock.UtcNow() - latest).TotalMinutes() == doctest::Approx(5));  // while one plays
+  CHECK((clock.UtcNow() - latest).TotalMinutes() == doctest::Approx(5));  // time still passes
   clock.SetDate(start + TimeSpan::FromHours(8));
   CHECK((clock.UtcNow() - latest).TotalMinutes() == doctest::Approx(5));
   clock.SetDate(start + TimeSpan::FromHours(9));

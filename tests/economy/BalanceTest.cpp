@@ -19,7 +19,7 @@ Json Document(const char* key) { return Json::parse(DefaultDocument(key)); }
 
 }  // namespace
 
-TEST_CASE("every hotel is priced as planned") {
+TEST_CASE("every hotel has the planned numbers of objects, rooms and levels") {
   engine::App app;
   engine::LogCapture log;
   struct Plan {
@@ -43,7 +43,7 @@ TEST_CASE("every hotel is priced as planned") {
   CHECK(log.Lines().empty());
 }
 
-TEST_CASE("no hotel can get stuck: what is open gives the stars for the next level") {
+TEST_CASE("no hotel can get stuck: the objects open at each level give enough stars for the next") {
   engine::App app;
   for (const HotelId hotel : HotelsInOrder()) {
     CAPTURE(ToName(hotel));

@@ -42,7 +42,7 @@ TEST_CASE("the game's own content and built-in remote values make a playable bal
   CHECK(run.log.CountErrors() == 0);
 }
 
-TEST_CASE("what hotels answer") {
+TEST_CASE("hotels have the right order, currencies, limits and names") {
   tests::TestRun run;
   HotelsData data;
   run.app.assets.Read("HotelsData", data);
@@ -58,7 +58,7 @@ TEST_CASE("what hotels answer") {
   CHECK(HotelIdFromString("Hotel_5") == None);
 }
 
-TEST_CASE("condition texts") {
+TEST_CASE("opening conditions are read from short texts, and broken texts are refused") {
   const struct {
     const char* text;
     HotelId hotel;
@@ -88,7 +88,7 @@ TEST_CASE("condition texts") {
   }
 }
 
-TEST_CASE("a broken remote text leaves what was there and what follows") {
+TEST_CASE("a broken remote value leaves the old one in place, and the values after it are still read") {
   tests::TestRun run;
   HotelsData data;
   data.featuresConditions = {{FeatureType::PiggyBank, nullptr}, {FeatureType::VipCustomer, nullptr}};
@@ -120,7 +120,7 @@ TEST_CASE("a broken remote text leaves what was there and what follows") {
   CHECK(run.log.Count("Exception filling hard prices balance") == 1);
 }
 
-TEST_CASE("stations open each other in turns, also when the remote table is missing or broken") {
+TEST_CASE("supply stations unlock each other in turn, also when the remote table is missing or broken") {
   tests::TestRun run;
   LoadConfiguration();
   game::BuilderConfig& stations = The<BuilderConfig>();
@@ -139,7 +139,7 @@ TEST_CASE("stations open each other in turns, also when the remote table is miss
   CHECK(conditionOf("7_WaterStation_3", 1) == "7_WaterStation_2 2");
 }
 
-TEST_CASE("the remote document decides which stations there are, the content where they stand") {
+TEST_CASE("the remote document decides which stations there are, but those that the game knows keep their places") {
   tests::TestRun run;
   game::BuilderConfig stations;
   stations.stations = {{.id = "known", .upgrades = {{.unlockCondition = {{"other", 2}}}}, .position = {1, 2, 3}},
@@ -158,7 +158,7 @@ TEST_CASE("the remote document decides which stations there are, the content whe
   CHECK(run.log.Count("Can't find station with remoteID = gone") == 1);
 }
 
-TEST_CASE("what gems buy") {
+TEST_CASE("tokens and goods have a price in gems, and prices are sorted by currency") {
   tests::TestRun run;
   game::CurrencyData data;
   data.FillRemoteBalance({});

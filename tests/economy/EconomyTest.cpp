@@ -24,7 +24,7 @@ constexpr auto kTowel = game::TransferableItemType::Towel;
 
 }  // namespace
 
-TEST_CASE("costs are paid per currency and never below nothing") {
+TEST_CASE("costs are paid per currency and never fall below zero") {
   engine::App app;
   Cost cost = Of({{Dollar, 100}, {Dollar, 50}});
   cost.Decrease(Of({{Dollar, 30}, {Gem, 5}}));
@@ -35,7 +35,7 @@ TEST_CASE("costs are paid per currency and never below nothing") {
   CHECK_THROWS(Cost().MaxValue());
 }
 
-TEST_CASE("cost texts") {
+TEST_CASE("a cost is written as short numbers, and as free when it is zero") {
   engine::App app;
   const struct {
     Cost cost;
@@ -52,7 +52,7 @@ TEST_CASE("cost texts") {
   CHECK(Of({{Gem, 5}, {Dollar, 100}}).ToString() == "Gem = 5,Dollar = 100");
 }
 
-TEST_CASE("items to bring hold a cost back only while zones take items") {
+TEST_CASE("goods still to bring keep a cost from being zero, unless zones are paid with money only") {
   engine::App app;
   kit::Kit kit;
   const Cost cost = Of({{Dollar, 0}}, {{kTowel, 5}});
@@ -80,7 +80,7 @@ TEST_CASE("the wallet grants the first money once") {
   CHECK_THROWS(Wallet({{Gem, 1}, {Gem, 2}}));
 }
 
-TEST_CASE("withdrawals take what is there and tell of it") {
+TEST_CASE("withdrawals take only what the wallet has, and announce the change") {
   engine::App app;
   Wallet wallet({});
   std::vector<Price> changes;
@@ -106,7 +106,7 @@ TEST_CASE("withdrawals take what is there and tell of it") {
   CHECK(wallet.GetValue(Dollar) == 0);
 }
 
-TEST_CASE("who has many millions pays small prices, too") {
+TEST_CASE("small prices are taken even from a balance of many millions") {
   engine::App app;
   Wallet wallet({});
   for (const float balance : {12'345'678.0f, 40'000'000.0f, 2e9f}) {
@@ -119,7 +119,7 @@ TEST_CASE("who has many millions pays small prices, too") {
   }
 }
 
-TEST_CASE("whatever a listener does, money arrives once and a price is paid whole") {
+TEST_CASE("whatever a listener does, money arrives once and a price is paid in full") {
   engine::App app;
   const engine::LogCapture log;
   const auto events = std::make_shared<GameEventSystem>();
@@ -130,7 +130,7 @@ TEST_CASE("whatever a listener does, money arrives once and a price is paid whol
   events->Listener.Add([&](const IEvent&) { fail(); });
   wallet.OnChange.Add([&](Currency, float) { fail(); });
 
-  CHECK(wallet.Accrue(Price{Gem, 5}, {.from = cell}).IsSet());  // nothing flies that anybody could wait for
+  CHECK(wallet.Accrue(Price{Gem, 5}, {.from = cell}).IsSet());  // no icon flies, so there is nothing to wait for
   wallet.Accrue(Price{Dollar, 50}, {});
   CHECK(wallet.TryWithdraw(Of({{Gem, 2}, {Dollar, 30}}), {}));
   CHECK(wallet.GetValue(Gem) == 3);

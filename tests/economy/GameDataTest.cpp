@@ -59,7 +59,7 @@ TEST_CASE("a saved game that can't be read is kept, and the game starts all the 
   CHECK(game.data->CurrentHotelId() == Hotel_1);
 }
 
-TEST_CASE("of a saved game only what is wrong is lost, and the old text is kept") {
+TEST_CASE("only the unreadable parts of a saved game are lost, and its old text is kept") {
   TestGame game;
   const std::string old = R"({"unlockedHotels":[1,"x",3],"HotelData":[{"Id":1,"StartsCount":7,"unlockItems":5},)"
                           R"({"Id":[],"StartsCount":8},{"Id":3,"StartsCount":99999999999,"conciergeLevel":2},null],)"
@@ -68,7 +68,7 @@ TEST_CASE("of a saved game only what is wrong is lost, and the old text is kept"
   GameData& data = *game.data;
   CHECK(data.GetUnlockedHotels() == std::vector{Hotel_1, Hotel_3});
   CHECK(data.FindHotel(Hotel_1)->startsCount == 7);
-  CHECK(data.FindHotel(Hotel_2)->startsCount == 8);  // the only one without a name
+  CHECK(data.FindHotel(Hotel_2)->startsCount == 8);  // a record without an ID goes to the first hotel without a record
   CHECK(data.FindHotel(Hotel_3)->startsCount == 0);
   CHECK(data.FindHotel(Hotel_3)->conciergeLevel == 2);
   CHECK(data.savedGameData->hotelData.size() == 11);
@@ -92,7 +92,7 @@ TEST_CASE("a prestige and levels that no hotel has are brought into range") {
   CHECK(game.run.log.Count("it becomes") == 3);
 }
 
-TEST_CASE("a record damaged as a whole makes all give way to their last copy, with the money of then") {
+TEST_CASE("one wholly unreadable record makes the whole save return to its last copy, money included") {
   for (const char* record : {"savedGame", "BattlePassSave"}) {
     CAPTURE(record);
     TestGame game;
@@ -111,7 +111,7 @@ TEST_CASE("a record damaged as a whole makes all give way to their last copy, wi
   }
 }
 
-TEST_CASE("a save that has lost its game gives way to its last copy, but only when that has one") {
+TEST_CASE("a save without a saved game is replaced by its last copy, but only when that has one") {
   TestGame game;
   engine::Preferences& store = game.run.app.preferences;
   const std::string saved = store.GetText("savedGame");
@@ -129,7 +129,7 @@ TEST_CASE("a save that has lost its game gives way to its last copy, but only wh
   CHECK(store.GetInt("sound") == 1);
 }
 
-TEST_CASE("a healthy save isn't called damaged, whatever looks like a broken record in it") {
+TEST_CASE("a healthy save isn't called damaged, even when a text in it looks like a broken record") {
   TestGame game;
   engine::Preferences& store = game.run.app.preferences;
   store.SetText("Note", "[later]");
@@ -153,20 +153,20 @@ TEST_CASE("a game saved by a newer release is copied aside before it is played o
 TEST_CASE("the seasonal hotel goes with its season, unless the player unlocked it") {
   TestGame game;
   game.run.app.preferences.SetText("currentHotelId", "Hotel_Halloween");
-  SUBCASE("given by the season") {
+  SUBCASE("the season gave it") {
     Load(game, R"({"unlockedHotels":[1,5],"HotelData":[{"Id":5,"StartsCount":9}]})");
     CHECK(game.data->GetUnlockedHotels() == std::vector{Hotel_1});
     CHECK(game.data->CurrentHotelId() == Hotel_1);
     CHECK(game.data->savedGameData->hotelData.back()->id == Hotel_Halloween);
     CHECK(game.data->FindHotel(Hotel_Halloween)->startsCount == 0);
   }
-  SUBCASE("unlocked by the player") {
+  SUBCASE("the player unlocked it") {
     Load(game, R"({"unlockedHotels":[1,5],"wasHalloweenUnlockedManualy":1})");
     CHECK(game.data->CurrentHotelId() == Hotel_Halloween);
   }
 }
 
-TEST_CASE("vehicles of the older list join the player's, and none is lost") {
+TEST_CASE("vehicles that old releases stored by hotel join the player's list, and none is lost") {
   TestGame game;
   Load(game, R"({"HotelData":[{"Id":1,"unlockedTransport":[2,3]}],"unlockedTransport":[3,7,8]})");
   using enum TransportType;
@@ -176,7 +176,7 @@ TEST_CASE("vehicles of the older list join the player's, and none is lost") {
   CHECK(game.data->GetUnlockedTransport().size() == 4);
 }
 
-TEST_CASE("levels, prestige and stars") {
+TEST_CASE("the full level of a hotel counts its prestiges, and each level has its number of stars") {
   TestGame game;
   GameData& data = *game.data;
   data.FindHotel(Hotel_2)->prestigeLevel = 2;
@@ -214,12 +214,12 @@ TEST_CASE("a prestige starts the hotel anew and keeps its stations and its place
   CHECK(anew->startsCount == 1000);
   CHECK(anew->savedIncomePerSec == 2);
   CHECK(anew->supplyStations.size() == 1);
-  CHECK(&The<HotelData>() == old.get());  // open until the next load
+  CHECK(&The<HotelData>() == old.get());  // the old record stays in use until the hotel is loaded again
   data.UpHotelPrestige(Hotel_1);
-  CHECK(IsHotelToReset(Hotel_2));  // until it is seen again
+  CHECK(IsHotelToReset(Hotel_2));  // its next load still starts it over
 }
 
-TEST_CASE("offline income waits on the stacks, up to the limit, and never for a clock that was set back") {
+TEST_CASE("offline income waits on the stacks, up to the limit, and a clock that was set back earns nothing") {
   TestGame game;
   GameData& data = *game.data;
   RemoteData& balance = The<RemoteData>();
@@ -246,7 +246,7 @@ TEST_CASE("offline income waits on the stacks, up to the limit, and never for a 
   CHECK(roomsLater + machineLater == 8000);
   data.ResetHotelSavedMoney(Hotel_1);
   const auto [roomsNow, machineNow] = leaveFor(1000);
-  CHECK(roomsNow + machineNow == 1040 + 1000);  // for the prestige as much as all machines earn
+  CHECK(roomsNow + machineNow == 1040 + 1000);  // the prestige adds what all machines earn together
   The<HotelData>().prestigeLevel = 0;
 
   data.ResetHotelSavedMoney(Hotel_1);
@@ -258,7 +258,7 @@ TEST_CASE("a start with a wrong date costs a day, not a year, and is no way to g
   tests::TestRun run;
   auto& clock = dynamic_cast<engine::VirtualClock&>(run.app.clock);
   const engine::Date today = clock.UtcNow();
-  const auto start = [&](TimeSpan ahead) {  // what the game counts from then on, in days from today
+  const auto start = [&](TimeSpan ahead) {  // the game's date after a start, in days from today
     clock.GoOnFrom({});
     clock.SetDate(today + ahead);
     GoOnFromLastSave();
@@ -268,7 +268,7 @@ TEST_CASE("a start with a wrong date costs a day, not a year, and is no way to g
   start({});
   CHECK(start(TimeSpan::FromDays(365)) == 365);
   CHECK(start({}) == 1);
-  CHECK(start(TimeSpan::FromHours(20)) == 1);  // the rest of that day
+  CHECK(start(TimeSpan::FromHours(20)) == 1);  // the last save still lies ahead of the device's date
   CHECK(start(TimeSpan::FromDays(2)) == 2);
   double gained = 0;
   for (int i = 0; i < 30; ++i) {
@@ -294,7 +294,7 @@ TEST_CASE("closed hotels earn the same however often the game is started") {
   CHECK(game.data->GetAllHotelIncome(Hotel_2) == doctest::Approx(0.02 * 7200).epsilon(0.05));
 }
 
-TEST_CASE("income a second: machines share one count whatever their names, prestige and upgrades add") {
+TEST_CASE("income a second: all machines count together, whatever their kind, and prestige and upgrades add to it") {
   TestGame game;
   GameData& data = *game.data;
   using enum UpgradeEventType;
@@ -312,7 +312,7 @@ TEST_CASE("income a second: machines share one count whatever their names, prest
   CHECK(data.GetIncomePerSecond(Hotel_1, true) == doctest::Approx(3.45 + 2 * 0.45));
 }
 
-TEST_CASE("premium ends with its date, not with the device's mood") {
+TEST_CASE("premium lasts until its date has passed, or for good when it was bought for good") {
   TestGame game;
   GameData& data = *game.data;
   const engine::Date now = game.run.app.clock.UtcNow();
@@ -328,7 +328,7 @@ TEST_CASE("premium ends with its date, not with the device's mood") {
   CHECK(data.WasPremiumShownToday());
 }
 
-TEST_CASE("which levels of an object count as reached") {
+TEST_CASE("the bought level of an object and all below it count as reached") {
   TestGame game;
   GameData& data = *game.data;
   The<RemoteData>().objects = {{"Lobby.Reception", UpgradeEventType::Reception}};

@@ -34,7 +34,7 @@ std::vector<float> Left() {
 
 }  // namespace
 
-TEST_CASE("what is left to pay, when the price list changes") {
+TEST_CASE("when the price list changes, what is left to pay follows it") {
   TestGame game;
   SetRemote({Of(30), Of(140), Of(280)});
   const auto saved = GetRoomUnlockData("Room");
@@ -42,20 +42,20 @@ TEST_CASE("what is left to pay, when the price list changes") {
   saved->costs[1].prices[0].value = 70;
   saved->costs[2].prices[0].value = 100;
 
-  SUBCASE("the half payment of the level for sale stays, later levels are whole") {
+  SUBCASE("a partial payment for the level on sale stays, later levels cost their full price") {
     game.run.app.preferences.SetInt(kShownKey, 1);
     CHECK(Left() == std::vector{0.0f, 70.0f, 280.0f});
     CHECK(GetRoomUnlockData("Room") == saved);
     SetRemote({Of(10), Of(50), Of(60)});
     CHECK(Left() == std::vector{0.0f, 50.0f, 60.0f});
   }
-  SUBCASE("so it does after a level that was a gift") {
+  SUBCASE("a partial payment also stays after a level that was a gift") {
     game.run.app.preferences.SetInt(kShownKey, 1);
     saved->costs[0].prices[0].value = 30;
     The<HotelData>().UpgradeRoom("Room", 1, 0);
     CHECK(Left() == std::vector{30.0f, 70.0f, 280.0f});
   }
-  SUBCASE("a level that was never shown is whole") { CHECK(Left() == std::vector{0.0f, 140.0f, 280.0f}); }
+  SUBCASE("a level that was never shown costs its full price") { CHECK(Left() == std::vector{0.0f, 140.0f, 280.0f}); }
   SUBCASE("levels come and go with the list, and paying never changes it") {
     SetRemote({Of(30), Of(140), Of(280), Of(400)});
     CHECK(Left().size() == 4);
@@ -73,7 +73,7 @@ TEST_CASE("what is left to pay, when the price list changes") {
     for (const int level : {0, 1, 2})
       CHECK(saved->costs[level].transferItems.at(0).value == std::array{0, 5, 8}[level]);
   }
-  SUBCASE("goods that are no longer asked for leave a little to pay") {
+  SUBCASE("when the list no longer asks for goods, a small price remains in their place") {
     saved->costs[1] = Of(0, 3);
     game.run.app.preferences.SetInt(kShownKey, 1);
     CHECK(Left() == std::vector{0.0f, 10.0f, 280.0f});
@@ -81,7 +81,7 @@ TEST_CASE("what is left to pay, when the price list changes") {
   }
 }
 
-TEST_CASE("an object without a price costs a log line, and what is left is paid in the money of the list") {
+TEST_CASE("an object without a price costs a log line, and what is left to pay is in the currencies of the list") {
   TestGame game;
   game.data->SwitchCurrentHotel(HotelId::Hotel_2);
   SetRemote({Of(30)});
@@ -102,7 +102,7 @@ TEST_CASE("prestige multiplies what is earned") {
   balance.prestigeUpgradeReward = {{Dollar, 30}, {Dollar, 60}};
   CHECK(MoneyCountInStack() == 3);
   The<HotelData>().prestigeLevel = 1;
-  CHECK(MoneyCountInStack() == 8);  // 7.5
+  CHECK(MoneyCountInStack() == 8);  // 7.5, rounded
   CHECK(GetServiceUseReward(UpgradeEventType::Coffee) == 50);
   CHECK(GetServiceUseReward(UpgradeEventType::Cinema) == 0);
   CHECK(GetGuestReward() == game::Price{Dollar, 100});

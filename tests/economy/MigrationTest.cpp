@@ -53,7 +53,7 @@ struct OldGame {
 
 }  // namespace
 
-TEST_CASE("saves of all releases arrive at the present version") {
+TEST_CASE("saves of older releases are brought to the current version") {
   for (const char* version : {"undefined", "1_0_21", "1_4_0", "1_7_0"}) {
     CAPTURE(version);
     OldGame game(version);
@@ -64,7 +64,7 @@ TEST_CASE("saves of all releases arrive at the present version") {
   }
 }
 
-TEST_CASE("a present save is written as it was read") {
+TEST_CASE("a save of the current version is written as it was read") {
   OldGame game("1_7_0");
   const std::string before = game.store.GetText("savedGame");
   game.Start();
@@ -75,7 +75,7 @@ TEST_CASE("a present save is written as it was read") {
   CHECK(game.store.GetText("savedGame") == before);
 }
 
-TEST_CASE("the shared money of old becomes one for each hotel, and gems") {
+TEST_CASE("the old money shared by all hotels becomes one currency for each, plus gems") {
   OldGame game("undefined");
   The<CurrencyData>().hardUpgradeMigrationPrice = 3;
   The<CurrencyData>().hardCompensationBorders = {0, -1};
@@ -89,7 +89,7 @@ TEST_CASE("the shared money of old becomes one for each hotel, and gems") {
   CHECK(game.store.GetText("SoftCurrencyFlowData", "gone").empty());
 }
 
-TEST_CASE("without anything to buy the shared money counts nothing") {
+TEST_CASE("with nothing left to buy, the shared money is worth only the minimum") {
   OldGame game("undefined");
   for (const char* hotel : {"Hotel_1", "Hotel_2"}) {
     game.store.Delete(std::string("WasLastUpgradeUnlockedZone_1.Room_02_") + hotel);
@@ -99,7 +99,7 @@ TEST_CASE("without anything to buy the shared money counts nothing") {
   CHECK(game.store.GetInt("ShowCurrencyTransferPopup") == 5);  // the least that is given
 }
 
-TEST_CASE("rooms that need water and electricity get their stations, tickets and their offer go") {
+TEST_CASE("rooms that need water and electricity get their stations, and tickets and their offer are removed") {
   OldGame game("1_0_21");
   game.Start();
   for (const auto type : {game::SupplyType::Water, game::SupplyType::Electricity}) {
@@ -139,7 +139,7 @@ TEST_CASE("an old hotel gets as many stations as all its rooms need") {
   }
 }
 
-TEST_CASE("the pass becomes shorter, premium players get the gold skin") {
+TEST_CASE("the battle pass is stored in a shorter form, and premium players get the gold skin") {
   OldGame game("1_4_0");
   game.Start();
   CHECK(
@@ -147,7 +147,7 @@ TEST_CASE("the pass becomes shorter, premium players get the gold skin") {
       R"({"RewardsItems":["2/1/7/2"],"HotelTracks":[{"HotelId":2,"Track":1,"Unlocked":true}],"FeatureUnlocked":true})");
   CHECK(game.store.GetText("PlayerObtainedSkins") == R"([{"SkinType":4,"Viewed":true},{"SkinType":2,"Viewed":false}])");
   CHECK(game.store.GetInt("was_rewarded_watched_key") == 1);
-  // The hotels have 15 levels together: 7 of the first prestige, 5 and 1 since, and one for each hotel.
+  // The hotels have 15 levels together: 7 from a finished prestige, 5 and 1 reached since, and the first level of each.
   CHECK(game.store.GetInt("TargetMigrationPlayerLevel") == 2);
   CHECK(game.store.GetFloat("Gem") == 12);
 }

@@ -49,7 +49,7 @@ const std::string kPrestigeTable = "Prestige\u0421oefficient";
 
 }  // namespace
 
-TEST_CASE("without a server the balance is what the designers wrote, for every hotel") {
+TEST_CASE("without a server every hotel has the designers' balance") {
   const Sent nothing;
   CHECK(nothing.log.Count("roblem") == 0);
   CHECK(nothing.log.CountErrors() == 0);
@@ -66,7 +66,7 @@ TEST_CASE("without a server the balance is what the designers wrote, for every h
   CHECK(Balance(Hotel_2).resourcesConditions.size() == 3);
 }
 
-TEST_CASE("what a server sent lies over the designers' balance, row by row") {
+TEST_CASE("rows from a server replace those of the designers' balance, and the others stay") {
   const Sent sent(R"({
     "pricesBalance": {"Hotel_1": [[
         {"id": "zone_1.room_02", "prices": ["500"]}, {"id": "zone_3", "prices": ["7;Gem;2;TOWEL;4;unicorn;1", "9"]},
@@ -81,7 +81,7 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
     "hardPricesBalance": {"lvl_up_price": 8}, "initialCurrenciesAmount": {"Gem": 70}
   })");
   CHECK(sent.log.Count("roblem") == 0);
-  CHECK(CostOf("Zone_1.Room_02", 0).prices[0].value == 0);  // a shorter row is filled up at its front
+  CHECK(CostOf("Zone_1.Room_02", 0).prices[0].value == 0);  // a shorter row is padded with zeros at its front
   CHECK(CostOf("Zone_1.Room_02", 2).prices[0].value == 500);
   const HotelBalance designed = ReadHotelBalance(Hotel_1);
   const auto third = std::ranges::find(designed.objects, "Zone_1.Room_03", &HotelBalance::Object::id);
@@ -95,7 +95,7 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   CHECK(hotel.GetRoomIncomeData(2, false).rentPrice.value == 99);
   CHECK(hotel.GetRoomIncomeData(2, true).tips.value == 19);
   CHECK(hotel.FindResources(0, "Zone_2.Room_01", 0)->infos[0].amount == 9);
-  CHECK(!hotel.FindResources(0, "Zone_2.Room_02", 0));  // the needs of a hotel come all together
+  CHECK(!hotel.FindResources(0, "Zone_2.Room_02", 0));  // the supply needs of a hotel are replaced as a whole
   CHECK(Balance(Hotel_2).resourcesConditions.size() == 3);
   CHECK(The<HotelsData>().GetPassiveIncomeUpgradeInfos(Hotel_1, true)[1].cost == Price{Currency::Token, 70});
   CHECK(Tips(Hotel_1) == 77);
@@ -103,13 +103,13 @@ TEST_CASE("what a server sent lies over the designers' balance, row by row") {
   const auto& offers = The<IngameOfferData>();
   CHECK(offers.FindHotel(Hotel_9)->moneyRwOfferCooldown == 30);
   CHECK(offers.GetHotelScaler(Hotel_2, 1, 2) == 4);
-  CHECK(offers.GetHotelScaler(Hotel_2, 2, 20) == 1.5f);  // nobody said by how much
+  CHECK(offers.GetHotelScaler(Hotel_2, 2, 20) == 1.5f);  // the factor for all hotels: no row names one
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::lvl_up_price) == 8);
   CHECK(The<GamePrices>().GetHardPriceForPlacement(HardPricePointType::upgrade_room_price) == 3);
   CHECK(The<GamePrices>().initializAmountOfMoney == std::vector{Price{Currency::Gem, 70}});
 }
 
-TEST_CASE("an empty text changes nothing, an empty list takes away what isn't a price") {
+TEST_CASE("an empty text changes nothing, an empty list clears starting money and exchange rates, but no prices") {
   const auto send = [](const char* object, const char* list) {
     return fmt::format(R"({{"pricesBalance": {0}, "hardPricesBalance": {0}, "resourcesRequirments": {0},
                             "initialCurrenciesAmount": {0}, "exchangeRates": {1}}})",
@@ -129,7 +129,7 @@ TEST_CASE("an empty text changes nothing, an empty list takes away what isn't a 
   }
 }
 
-TEST_CASE("a row that would break the game is refused, and those around it count") {
+TEST_CASE("a row that would break the game is refused, and those around it still count") {
   struct Case {
     std::string documents;
     std::string line;
@@ -198,7 +198,7 @@ TEST_CASE("a row that would break the game is refused, and those around it count
   }
 }
 
-TEST_CASE("a server changes what is in a product, and never to what nobody could hand over") {
+TEST_CASE("a server can change the contents of a product, but not to anything that can't be handed over") {
   const Sent sent(R"({
     "inappRewards": {"quenvale_shard": {"4": 25, "1": 5}, "quenvale_mhard": {"4": -60}, "quenvale_lhard": {"17": 9},
       "quenvale_nothing": {"4": 1}},

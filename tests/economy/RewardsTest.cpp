@@ -17,7 +17,7 @@
 using namespace game;
 using tests::TestHud;
 
-TEST_CASE("everything that has a name is handed over in the same step, and what fails keeps nothing else back") {
+TEST_CASE("all known rewards are handed over in the same step, and one that fails doesn't hold back the others") {
   const tests::TemporaryFolder save;
   tests::StartedGame game(save.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -30,11 +30,12 @@ TEST_CASE("everything that has a name is handed over in the same step, and what 
   CHECK(The<GameData>().GetPermanentTransport() == TransportType::Segway);
   CHECK(The<PlayerService>().TransportController().GetOverrideTime().TotalMinutes() == doctest::Approx(3));
   CHECK(game.kit.publisher.IsPremium());
-  CHECK(game.log.Count("was not handed over") == 2);  // the stone, and the money that nobody had worked out
+  // the unknown stone, and "Soft", which `InMoney` must turn into an amount first
+  CHECK(game.log.Count("was not handed over") == 2);
   CHECK(game.Until([] { return The<ReactiveData>().PremiumIncomeActive.Value(); }));
 }
 
-TEST_CASE("who has something already is shown and given what comes in its place") {
+TEST_CASE("a player who already owns a reward is shown and given its replacement") {
   const tests::TemporaryFolder save;
   tests::StartedGame game(save.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -64,7 +65,7 @@ TEST_CASE("money of the hotel becomes an amount, rounded as the feature wants it
   }
 }
 
-TEST_CASE("a server names seconds of vehicles, and any number of what there is only one of") {
+TEST_CASE("a server gives the time of vehicles in seconds, and any number for things that exist only once") {
   const tests::TemporaryFolder save;
   const tests::StartedGame game(save.path);
   const Rewards sent = {{"Gem", 20},    {"Pony", 3600}, {"Segway", 90},         {"UFO", 20},           {"Chair", 0},
@@ -75,7 +76,7 @@ TEST_CASE("a server names seconds of vehicles, and any number of what there is o
   CHECK(FromServer(sent) == meant);
 }
 
-TEST_CASE("what a server sends is refused when nobody knows it or it is too much") {
+TEST_CASE("unknown and excessive rewards from a server are refused") {
   const tests::TemporaryFolder save;
   const tests::StartedGame game(save.path);
   CHECK_NOTHROW(CheckRewards({{"Gem", 20}, {"Soft", 2.5f}, {"Pony", 10}, {"Premium", 1}}));
@@ -88,7 +89,7 @@ TEST_CASE("what a server sends is refused when nobody knows it or it is too much
 TEST_CASE("claimed money flies from its cell to its counter, which starts at what was there before") {
   TestHud game;
   game.Set(Currency::Gem, 30);       // 10 before, 20 granted
-  game.Set(Currency::Dollar, 1200);  // said to have been 700
+  game.Set(Currency::Dollar, 1200);  // `overrideStartValues` says that it was 700
   GrantedRewards rewards;
   rewards.overrideStartValues = {{Currency::Dollar, 700}};
   rewards.rewards = {{"Dollar", 500}, {"Gem", 20}, {"Token", 0}};
@@ -101,12 +102,12 @@ TEST_CASE("claimed money flies from its cell to its counter, which starts at wha
   auto& button = popup.GetNode().Find("Card/Content/Claim")->Need<engine::Button>();
   button.onClick.Raise();
   button.onClick.Raise();
-  SUBCASE("to the end") {
+  SUBCASE("all icons land") {
     REQUIRE(game.run.Until("all has landed", 200, [&] { return claimed.IsSet(); }));
     CHECK(panel.CounterOf(Currency::Gem)->amount->text == "30");
     CHECK(panel.CounterOf(Currency::Dollar)->amount->text == "1.2K");
   }
-  SUBCASE("unless the popup is closed before") { game.Popups().CloseAll(); }
+  SUBCASE("the popup is closed before they land") { game.Popups().CloseAll(); }
   game.Step(200);
   REQUIRE(claimed.IsSet());
   CHECK(claimed.Value());
@@ -114,7 +115,7 @@ TEST_CASE("claimed money flies from its cell to its counter, which starts at wha
   CHECK(game.Balance(Currency::Gem) == 30);
 }
 
-TEST_CASE("the HUD counts what a popup was still to count when that is closed from outside") {
+TEST_CASE("when a popup is closed from outside, the HUD shows the money that the popup still had to count") {
   TestHud game;
   game.Set(Currency::Gem, 10);
   The<Wallet>().Accrue({Currency::Gem, 20}, {.fliesLater = true});

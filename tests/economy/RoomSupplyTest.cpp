@@ -46,19 +46,19 @@ TEST_CASE("the latest level bought is the first that goes short") {
   CHECK(SortRoomsBySupply(house.hotel, house.balance).insufficient == std::vector<std::string>{"A", "B"});
   house.hotel.LevelUpSupplyStation("Power");
   CHECK(SortRoomsBySupply(house.hotel, house.balance).insufficient.empty());
-  SUBCASE("an ordinary design") {
+  SUBCASE("an ordinary design needs the full amount") {
     house.hotel.UpgradeRoom("A", 2, 0);
     const RoomsBySupply rooms = SortRoomsBySupply(house.hotel, house.balance);
     CHECK(rooms.sufficient == std::vector<std::string>{"B"});
     CHECK(rooms.insufficient == std::vector<std::string>{"A"});
     CHECK(rooms.lacking == std::vector<std::vector<SupplyType>>{{Electricity}});
   }
-  SUBCASE("one that is paid with gems needs less") {
+  SUBCASE("a design that is paid with gems needs less") {
     house.hotel.UpgradeRoom("A", 2, 2);
     CHECK(SortRoomsBySupply(house.hotel, house.balance).insufficient.empty());
     CHECK(GetSupplyBalance(house.hotel, SumRoomNeeds(house.hotel, house.balance)) == SupplyAmounts{{Electricity, 1}});
   }
-  SUBCASE("levels that an old release didn't note were the first") {
+  SUBCASE("levels that an old release didn't note count as the earliest") {
     house.hotel.UpgradeRoom("B", 2, 0);
     house.hotel.roomsUpgradeOrder = {{"A", 1}};
     house.hotel.GetRoomUpgrades("B")->usedItemsSequence = {};

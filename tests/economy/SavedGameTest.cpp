@@ -8,7 +8,7 @@
 
 using namespace game;
 
-TEST_CASE("the saved game of a new player, letter by letter") {
+TEST_CASE("the saved game of a new player is exactly this text") {
   engine::App app;
   SavedGameData game = SavedGameData::DefaultSettings();
   CHECK(game.hotelData.size() == 11);
@@ -49,7 +49,7 @@ TEST_CASE("rooms remember each level once and each chosen design") {
   CHECK(hotel.GetRoomUpgrades("zone_1.room_02") == nullptr);
 }
 
-TEST_CASE("one design of a kind is in use, unlocked on the way") {
+TEST_CASE("choosing a design unlocks it, and replaces the one in use of its kind") {
   constexpr auto Room = game::CustomizeTargetType::Room;
   constexpr auto Hotel = game::CustomizeTargetType::Hotel;
   constexpr auto Bed = game::CustomizationItemType::Bed;

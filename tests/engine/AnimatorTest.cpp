@@ -86,7 +86,7 @@ TEST_CASE("states follow the parameters, parts go back to rest") {
   CHECK_FALSE(figure.sign.IsActiveSelf());
 }
 
-TEST_CASE("a later layer takes its parts out of the hands of the first") {
+TEST_CASE("a later layer overrides the parts that it animates") {
   Figure figure;
   figure.animator.SetFloat("Speed", 1);
   figure.Run(0.1);
@@ -118,7 +118,7 @@ TEST_CASE("a trigger plays its clip once, whatever else changes meanwhile") {
   CHECK(heard == "hello");
 }
 
-TEST_CASE("events of clips and states are heard once each round, faster steps come quicker") {
+TEST_CASE("clip events come once per loop, and more often at a higher speed, state events once per change") {
   Figure figure;
   std::string heard;
   figure.animator.onClipEvent.Add([&](const std::string& text) { heard += text + " "; });
@@ -162,10 +162,10 @@ TEST_CASE("parameters are listed, unknown ones are harmless, another controller 
   CHECK(figure.body.LocalPosition() == vec3(10, 1, 0));
 }
 
-TEST_CASE("who rests in one pose still hears of all that changes it") {
+TEST_CASE("an animator that rests in one pose still reacts to everything that changes it") {
   AnimatorData data;
   data.bools = {"IsOpen"};
-  data.clips["Closed"].parts["lid"] = {.move = {{0, 0, 0, 0}}, .active = {{0.5f, 0}}};  // is put away after a while
+  data.clips["Closed"].parts["lid"] = {.move = {{0, 0, 0, 0}}, .active = {{0.5f, 0}}};  // hidden after half a second
   data.clips["Open"] = Moving("lid", {{0, 0, 0, 0}, {0.5f, 0, 1, 0}});
   data.clips["Open"].isOnce = true;
   data.layers = {
@@ -186,7 +186,7 @@ TEST_CASE("who rests in one pose still hears of all that changes it") {
   CHECK(other.LocalPosition() == vec3(0, 1, 0));
 }
 
-TEST_CASE("a controller that names what isn't there is refused") {
+TEST_CASE("a controller with a wrong name, condition or key is refused") {
   const auto refuses = [](auto spoil) {
     AnimatorData data = FigureData();
     spoil(data);

@@ -123,7 +123,7 @@ TEST_CASE("a scene is made from placed prefabs with parameters and changes") {
   CHECK(ToEuler(suite.Find("Door")->LocalRotation()).y == doctest::Approx(330));
 }
 
-TEST_CASE("copies of a living node point into themselves and share nothing") {
+TEST_CASE("references inside a cloned node point into the clone, which shares nothing with the original") {
   const Fixture content;
   App app(content.Setup());
   app.scenes.Load("House", SceneMode::Single).Detach();
@@ -141,7 +141,7 @@ TEST_CASE("copies of a living node point into themselves and share nothing") {
   CHECK(copied.special->price == 3);
 }
 
-TEST_CASE("what is wrong in content is named with file and line, and the rest is built") {
+TEST_CASE("errors in content are logged with file and line, and the rest is built") {
   const Fixture content;
   content.folder.Write("scenes/Broken.json", R"({"nodes": [
   {"name": "A", "components": {
@@ -175,7 +175,7 @@ TEST_CASE("what is wrong in content is named with file and line, and the rest is
   CHECK_THROWS(app.assets.BuildScene("../config/Palette"));
 }
 
-TEST_CASE("instances come in a later frame, in order, and not for those who are gone") {
+TEST_CASE("instances arrive in a later frame, in order, and not for callers that no longer exist") {
   const Fixture content;
   App app(content.Setup());
   Node& parent = app.scenes.Create("Test").CreateNode("parent");
@@ -224,14 +224,14 @@ TEST_CASE("assets load once for all who hold them, and failures reach everybody 
   const auto& [left, top, sizes] = page.fresh[0];
   const auto x = static_cast<std::size_t>(sprite->area.x * page.picture.width) - left,
              y = static_cast<std::size_t>(sprite->area.y * page.picture.height) - top;
-  CHECK(sizes->front().pixels[(y * sizes->front().width + x) * 4] == 157);  // with alpha multiplied in
+  CHECK(sizes->front().pixels[(y * sizes->front().width + x) * 4] == 157);  // premultiplied with its alpha
   CHECK(torn.Handle().Status() == LoadState::Failed);
   CHECK(failed == std::vector<std::string>{"Torn"});
   app.assets.Release(coin);
   CHECK(!coin.Handle().IsValid());
 }
 
-TEST_CASE("a picture that is let go while it is asked for anew comes all the same") {
+TEST_CASE("releasing a picture doesn't cancel a new request for it") {
   App app;
   const auto load = [&app] { return app.assets.Load<Sprite>("Icons/Gem"); };
   const auto arrive = [&app](const AssetHandle<Sprite>& handle) {
@@ -245,7 +245,7 @@ TEST_CASE("a picture that is let go while it is asked for anew comes all the sam
   CHECK(arrive(second));
 }
 
-TEST_CASE("a missing bundle must arrive before its size is nothing, and a dead network fails it") {
+TEST_CASE("a missing bundle has a download size until it has arrived, and fails without a network") {
   const Fixture content;
   content.folder.Write("hotels/Hotel_2/Scene.json", "{\"nodes\": []}");
   App app(content.Setup());

@@ -58,7 +58,7 @@ TEST_CASE("a source plays for the length of its clip, silent or not") {
   CHECK_FALSE(source.IsPlaying());
 }
 
-TEST_CASE("the ear is where the player looks, not where a picture of somebody is taken") {
+TEST_CASE("sounds are heard from the player's camera, not from one that draws to a texture") {
   struct Ear : AudioDevice {
     using AudioDevice::LoudnessOf;
   };
@@ -120,7 +120,7 @@ TEST_CASE("the mixer adds voices, bends pitch, and ends sounds softly") {
   CHECK(Hear(mixer, 10)[5].right == 0);  // has run out and isn't started again
 }
 
-TEST_CASE("who comes back from another window hears the music go on, and no bell that rang meanwhile") {
+TEST_CASE("after a pause the music goes on, and bells that rang meanwhile stay silent") {
   Mixer mixer;
   const auto music = std::make_shared<Mixer::Samples>(44100, Mixer::Frame{2000, 0});
   const auto bell = std::make_shared<Mixer::Samples>(44100, Mixer::Frame{0, 20000});
@@ -140,7 +140,7 @@ TEST_CASE("who comes back from another window hears the music go on, and no bell
   CHECK(hear().right == 0);
   CHECK(last.left == 0);
   for (std::uint64_t number = 3; number < 20; ++number) mixer.Play({.number = number, .samples = bell});
-  mixer.KeepOnly(std::vector<std::uint64_t>{1, 18, 19});  // the last two still ring for the game
+  mixer.KeepOnly(std::vector<std::uint64_t>{1, 18, 19});  // the game still counts the last two as playing
   hear();
   mixer.SetPaused(false);
   mixer.Play({.number = 19, .samples = bell});
@@ -159,7 +159,7 @@ TEST_CASE("many loud voices together stay in range") {
 
 namespace {
 
-/// Counts up, a thousand frames long.
+/// A stream of a thousand frames that count up.
 struct CountingStream : Mixer::Stream {
   explicit CountingStream(bool loops) : isLooping(loops) {}
   std::size_t Length() const override { return 1000; }
@@ -174,7 +174,7 @@ struct CountingStream : Mixer::Stream {
 
 }  // namespace
 
-TEST_CASE("a stream is heard without a gap, however it is cut, and to its end") {
+TEST_CASE("a stream plays without gaps, whatever pieces it is read in, and to its end") {
   Mixer mixer;
   const Mixer::Sound round{.number = 1, .isLooping = true, .stream = std::make_shared<CountingStream>(true)};
   mixer.Play(round);
@@ -192,7 +192,7 @@ TEST_CASE("a stream is heard without a gap, however it is cut, and to its end") 
   CHECK(rest[700].left == 0);  // over
 }
 
-TEST_CASE("music streams like the whole of it, and goes round") {
+TEST_CASE("music read piece by piece equals music read at once, and repeats without a gap") {
   const auto clip = ReadSoundClip("content/sounds/bg_music.ogg");
   MusicStream once(clip, false), round(clip, true);
   Mixer::Samples whole, more;

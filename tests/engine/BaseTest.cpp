@@ -6,8 +6,8 @@
 
 using namespace engine;
 
-TEST_CASE("what is certain happens, what is impossible doesn't") {
-  constexpr std::uint64_t kHighest = 14887684;  // its first number is the highest there is
+TEST_CASE("what has a chance of 1 always happens, what has a chance of 0 never does") {
+  constexpr std::uint64_t kHighest = 14887684;  // a seed whose first number is the highest there is
   REQUIRE(Random(kHighest).Unit() == 1);
   CHECK(Random(kHighest).Chance(1));
   CHECK_FALSE(Random(kHighest).Chance(0.999f));
@@ -15,7 +15,7 @@ TEST_CASE("what is certain happens, what is impossible doesn't") {
   for (int i = 0; i < 1000; ++i) CHECK_FALSE(random.Chance(0));
 }
 
-TEST_CASE("several threads may log at once, each fault one time") {
+TEST_CASE("several threads may log at the same time, and each fault is logged once") {
   const LogCapture log;
   DoInParallel(20000, [](std::size_t i) { LogErrorOnce("fault " + std::to_string(i / 2)); });
   CHECK(log.CountErrors() == 10000);

@@ -38,7 +38,7 @@ bool IsNear(vec3 a, vec3 b, float slack = 1e-3f) { return glm::distance(a, b) < 
 
 }  // namespace
 
-TEST_CASE("windows of all shapes see enough across and from near to far, points go to the screen and back") {
+TEST_CASE("windows of all shapes show enough of the floor, and points convert to the screen and back") {
   App app;
   Camera& camera = AddCamera(app.scenes.Create("Test"));
   for (const auto& [width, height] : {std::pair(585, 1266), {540, 1260}}) {
@@ -72,7 +72,7 @@ TEST_CASE("windows of all shapes see enough across and from near to far, points 
   }
 }
 
-TEST_CASE("a camera that draws to a texture takes its shape") {
+TEST_CASE("a camera that draws to a texture takes its aspect ratio") {
   App app;
   Camera& camera = AddCamera(app.scenes.Create("Test"));
   camera.target = std::make_shared<Texture>();
@@ -113,10 +113,10 @@ TEST_CASE("the view with the highest priority leads, the latest among equals, an
   CHECK(height() == doctest::Approx(20));
   Destroy(room.GetNode());
   Run(app, 1);
-  CHECK(height() == doctest::Approx(20));  // nobody leads: it stays
+  CHECK(height() == doctest::Approx(20));  // without any view the camera stays where it is
 }
 
-TEST_CASE("a view follows late but never turns, and stays where its target died") {
+TEST_CASE("a view follows with a delay but never turns, and stays where it is when its target is destroyed") {
   App app;
   Scene& scene = app.scenes.Create("Test");
   Node& player = scene.CreateNode("Player");

@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-/// A window on nowhere, with a white floor seen from the game's angle.
+/// An offscreen window with a white floor, seen from the angle of the game's camera.
 struct Stage {
   Stage() : window((tests::DrawOffscreen(), "Test"), 200, 300) {
     window.waitsForDisplay = false;
@@ -70,7 +70,7 @@ constexpr vec3 kTop{0, 1, 0}, kInShadow{1.25f, 0, 0.5f}, kInSun{-2.5f, 0, 0};
 
 }  // namespace
 
-TEST_CASE("what stands still is seen with its shadow, follows a move, and goes") {
+TEST_CASE("a static model is drawn with its shadow, follows a move, and disappears when destroyed") {
   Stage stage;
   Node& box = stage.Show("Box");
   stage.Draw(1);
@@ -95,7 +95,7 @@ TEST_CASE("what stands still is seen with its shadow, follows a move, and goes")
   CHECK_FALSE(stage.IsDark(kInShadow + way));
 }
 
-TEST_CASE("another world far away changes nothing here, neither when it comes nor when it goes") {
+TEST_CASE("a second scene far away doesn't change the picture, neither when it is added nor when it is unloaded") {
   Stage stage;
   stage.Show("Box");
   stage.Draw();
@@ -110,7 +110,7 @@ TEST_CASE("another world far away changes nothing here, neither when it comes no
   CHECK(stage.picture.pixels == alone.pixels);
 }
 
-TEST_CASE("behind a cover a scene gets ready bit by bit, and is all there when the cover goes") {
+TEST_CASE("behind a cover a scene is prepared bit by bit, and it is complete when the cover goes") {
   Stage stage;
   Quad cover;
   cover.corner = {-50, 30, -50};
@@ -123,7 +123,7 @@ TEST_CASE("behind a cover a scene gets ready bit by bit, and is all there when t
   for (int i = 0; i < 60; ++i) stage.Show("Box", {kApart * (i % 10 - 2), 0, kApart * (i / 10 - 2)});
   stage.Draw(1);
   CHECK(stage.app->renderer.IsPreparing());
-  Node& restless = stage.Show("Box", {0, 0, 30});  // nobody waits for what never stands still
+  Node& restless = stage.Show("Box", {0, 0, 30});  // `Prepare` doesn't wait for models that keep moving
   const Task<> ready = stage.app->renderer.Prepare();
   for (int i = 0; i < 60 && !ready.IsDone(); ++i) {
     restless.SetPosition({i % 3, 0, 30});
@@ -138,7 +138,7 @@ TEST_CASE("behind a cover a scene gets ready bit by bit, and is all there when t
   }
 }
 
-TEST_CASE("what moves throws a shadow on the floor, what is half clear lets it shine through") {
+TEST_CASE("a moving model casts a shadow on the floor, a translucent one lets the floor shine through") {
   Stage stage;
   ModelView& box = stage.Show("Box").Need<ModelView>();
   box.isStatic = false;
@@ -151,7 +151,7 @@ TEST_CASE("what moves throws a shadow on the floor, what is half clear lets it s
   CHECK(stage.ColorAt(kTop)[2] > solid + 50);
 }
 
-TEST_CASE("the interface lies on top, cut where it says, and shows what another camera sees") {
+TEST_CASE("the interface is drawn on top, clipped where it says, and can show another camera's picture") {
   Stage stage;
   Node& other = stage.scene->CreateNode("Other");
   other.SetRotation(FromEuler({90, 0, 0}));

@@ -38,7 +38,7 @@ struct Stage {
 
 }  // namespace
 
-TEST_CASE("a burst flies, is seen, and takes its node away when all below has ended") {
+TEST_CASE("a burst is drawn, and destroys its node when all effects below it have ended") {
   Stage stage;
   Node& node = stage.scene.CreateNode("poof");
   const Ref<Node> ref = node;
@@ -82,7 +82,7 @@ TEST_CASE("a stream keeps its rate, stops, and begins anew") {
   CHECK(drops.Count() > 0);
 }
 
-TEST_CASE("a trail follows its node and runs out when that rests") {
+TEST_CASE("a trail follows its node and fades out when the node stops") {
   Stage stage;
   Node& node = stage.scene.CreateNode("icon");
   auto& trail = node.Add<Trail>();

@@ -128,7 +128,7 @@ TEST_CASE("whoever uses a recipe decides what its colours mean") {
   CHECK(ColorsOf(recipes.Build("Clown"), 1) == std::vector<std::string>{"skin", "band", "skin+20% white"});
 }
 
-TEST_CASE("what another shape of the same part hides is left out") {
+TEST_CASE("a shape that lies inside another one of the same part is left out") {
   Recipes recipes;
   recipes.Add("Inside", R"({"pieces": [{"box": [4, 4, 4]}, {"box": [1, 1, 1], "at": [0, 1, 0]}]})")
       .Add("Beside", R"({"pieces": [{"box": [4, 4, 4]}, {"box": [1, 1, 1], "at": [4, 1, 0]}]})")
@@ -139,7 +139,7 @@ TEST_CASE("what another shape of the same part hides is left out") {
   CHECK(recipes.Build("Moves").parts[1].mesh.indices.size() == 44 * 3);
 }
 
-TEST_CASE("from afar nothing is built that its viewer can't see") {
+TEST_CASE("the version for a distant camera leaves out the sides that it can't see") {
   Recipes recipes;
   recipes.Add("Box", R"({"pieces": [{"box": [1, 1, 1], "round": 0.01}]})")
       .Add(
@@ -153,7 +153,7 @@ TEST_CASE("from afar nothing is built that its viewer can't see") {
   CHECK(triangles("Turns") == 12);
 }
 
-TEST_CASE("hair covers a head from afar, too") {
+TEST_CASE("hair also covers the head in the version for a distant camera") {
   Recipes recipes;
   recipes.Add("Head", R"({"pieces": [{"ball": [0.43, 0.4, 0.4], "color": "skin"},
       {"ball": [0.44, 0.41, 0.41], "turn": [-30, 0, 0], "cut": 0, "color": "hair"}]})");
@@ -165,7 +165,7 @@ TEST_CASE("hair covers a head from afar, too") {
   }
 }
 
-TEST_CASE("corners are darker than the open") {
+TEST_CASE("corners are darker than open places") {
   Geometry floor = MakeGrid({4, 4}, 1);
   const auto wall = floor.Add({-2, 0, 2.1f}, {0, 0, -1});
   floor.Add({2, 0, 2.1f}, {0, 0, -1});
@@ -192,7 +192,7 @@ TEST_CASE("a view spreads its parts over nodes, and keeps them for the next mode
   REQUIRE(key);
   CHECK(hand->Get<ModelView>()->GetMesh());
   const auto whole = view.GetMesh();
-  CHECK_FALSE(whole);  // people are parts only
+  CHECK_FALSE(whole);  // people have no mesh besides their parts
   Node& carried = node.Find("hold")->CreateChild("suitcase");
 
   view.SetModel("people/guests/Kid");
@@ -217,7 +217,7 @@ TEST_CASE("the same model in the same colours is one mesh") {
   CHECK(int(red->vertices[0].color[1]) == 0);
 }
 
-TEST_CASE("who doesn't want to wait for a shape gets it built all the same") {
+TEST_CASE("asking whether a model is built starts to build it in the background") {
   App app;
   for (int tries = 0; tries < 5000 && !app.models.IsBuilt("furniture/Sofa"); ++tries) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -226,7 +226,7 @@ TEST_CASE("who doesn't want to wait for a shape gets it built all the same") {
   CHECK(app.models.MeshOf("furniture/Sofa", ""));
 }
 
-TEST_CASE("meshes that nobody holds are forgotten, and come again") {
+TEST_CASE("meshes that nobody holds are freed, and built again when they are needed") {
   App app;
   const auto mesh = [&](const char* key) { return app.models.MeshOf(key, ""); };
   const auto held = mesh("furniture/Sofa");
@@ -250,7 +250,7 @@ TEST_CASE("one view can stretch and mirror its mesh") {
   CHECK(glm::dot(face, vec3(normal[0], normal[1], normal[2])) > 0);  // still seen from the front
 }
 
-TEST_CASE("a broken recipe costs one line in the log") {
+TEST_CASE("a missing recipe costs one line in the log") {
   App app;
   LogCapture log;
   CHECK_FALSE(app.models.MeshOf("no/Such", ""));
@@ -276,7 +276,7 @@ TEST_CASE("all models of the content can be built, and are small") {
       if (!mesh) continue;
       triangles += mesh->indices.size() / 3;
       if (!mesh->far) continue;
-      // As large as the game's camera sees them; it sees nothing from below.
+      // The simple version must look as large as the full one to the game's camera, which sees nothing from below.
       constexpr float kThreePixels = 0.06f;
       const Bounds &near = mesh->bounds, &far = mesh->far->bounds;
       CHECK(glm::all(glm::lessThan(glm::abs(far.max - near.max), vec3(kThreePixels))));

@@ -82,7 +82,7 @@ TEST_CASE("an agent goes round walls and comes to rest on the very point") {
   CHECK(house.guest.GetNode().Forward().z > 0.5f);
 }
 
-TEST_CASE("a path is pending until the next frame, even for who stands there already") {
+TEST_CASE("a path is pending until the next frame, even for an agent that is already there") {
   House house;
   CHECK(house.guest.HasArrived());  // it never had anywhere to go
   REQUIRE(house.WalkTo({1, 0, -5}) > 0);
@@ -97,7 +97,7 @@ TEST_CASE("a path is pending until the next frame, even for who stands there alr
   CHECK(house.Place() == vec3(3, 0, -5));
 }
 
-TEST_CASE("who can't get there says so once, and goes when a way opens") {
+TEST_CASE("an agent that can't reach its goal logs it once, and goes there when a way opens") {
   House house;
   house.door.SetActive(true);
   CHECK(house.Rebuild() == 6);
@@ -136,7 +136,7 @@ TEST_CASE("a wall that rises in somebody's way sends them round it") {
   CHECK(house.Place() == vec3(8, 0, -8));
 }
 
-TEST_CASE("places beside a wall are reached, places off the floor are told apart") {
+TEST_CASE("agents reach places beside a wall, and places off the floor are recognised") {
   House house;
   const vec3 besideWall(0, 0, -0.25f);
   REQUIRE(house.WalkTo(besideWall) > 0);
@@ -166,7 +166,7 @@ TEST_CASE("only the tiles around a change are built") {
   CHECK(put() == 0);
   ground.obstacles.push_back(Volume::Box({10, 0.5f, 10}, {1, 0}, {1, 1, 1}));
   CHECK(put() == 1);
-  ground.obstacles.push_back(Volume::Box({10, 5, 0}, {1, 0}, {1, 1, 1}));  // a lamp over their heads
+  ground.obstacles.push_back(Volume::Box({10, 5, 0}, {1, 0}, {1, 1, 1}));  // a lamp above everybody's heads
   CHECK(put() == 0);
   const auto length = [&](vec3 from, vec3 to) {
     const auto way = mesh.FindWay(from, to);
@@ -183,7 +183,7 @@ TEST_CASE("only the tiles around a change are built") {
   CHECK(mesh.IsEmpty());
 }
 
-TEST_CASE("whatever is bought while the last change is on its way is seen, and so is what has gone") {
+TEST_CASE("walls that appear during a rebuild of the mesh aren't missed, nor those that disappear later") {
   House house;
   const auto& navigation = house.app.navigation;
   const vec3 inside(0, 0, -5), outside(0, 0, 5);
@@ -212,7 +212,7 @@ TEST_CASE("whatever is bought while the last change is on its way is seen, and s
   CHECK(!navigation.FindPath(inside, outside).empty());
 }
 
-TEST_CASE("a house may close while its ways change") {
+TEST_CASE("a scene may be unloaded while its navigation mesh is rebuilt") {
   House house;
   house.Wall({0, 0.5f, -5}, {2, 1, 2});
   house.app.navigation.Rebuild().Detach();

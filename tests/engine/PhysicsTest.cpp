@@ -69,7 +69,7 @@ void Resize(Collider& collider, float side) {
 
 }  // namespace
 
-TEST_CASE("both sides hear of entering, staying and leaving, once each") {
+TEST_CASE("both sides hear of entering and leaving once, and of staying in each step") {
   World world;
   CHECK(CallsOf(world.app).empty());
   world.Enter();
@@ -119,16 +119,16 @@ TEST_CASE("whatever takes one side away is an exit on both, and bringing it back
   }
 }
 
-TEST_CASE("the dead say goodbye while everything still exists") {
+TEST_CASE("a destroyed node or collider is an exit on both sides, while everything still exists") {
   World world;
   world.Enter();
-  SUBCASE("node") { Destroy(world.zone.GetNode()); }
-  SUBCASE("collider") { Destroy(world.zone); }
-  SUBCASE("switched off just before") {
+  SUBCASE("the node is destroyed") { Destroy(world.zone.GetNode()); }
+  SUBCASE("the collider is destroyed") { Destroy(world.zone); }
+  SUBCASE("the collider was switched off just before") {
     world.zone.SetEnabled(false);
     Destroy(world.zone.GetNode());
   }
-  SUBCASE("both") {
+  SUBCASE("both nodes are destroyed") {
     Destroy(world.zone.GetNode());
     Destroy(world.man.GetNode());
   }
@@ -136,7 +136,7 @@ TEST_CASE("the dead say goodbye while everything still exists") {
   CHECK(CallsOf(world.app).empty());
 }
 
-TEST_CASE("a pair that is parted by a call of the same step is heard of in order") {
+TEST_CASE("a collider switched off by an earlier call of the same step is neither entered nor left") {
   World world;
   Collider& late = Place(world.scene, "late", "Zone", {0, 0, 0});
   world.zone.GetNode().Need<Listener>().onEnter = [&] { late.GetNode().SetActive(false); };
@@ -150,7 +150,7 @@ TEST_CASE("only layers that are declared to meet do so") {
   Place(world.scene, "other zone", "Zone", {0, 0, 0});
   CHECK(CallsOf(world.app).empty());
   world.app.physics.LetMeet("Reach", "Zone");
-  CHECK(CallsOf(world.app).size() == 4);  // declared later, it holds for what stands there already
+  CHECK(CallsOf(world.app).size() == 4);  // the new rule also applies to colliders that are already there
 }
 
 TEST_CASE("volumes overlap as they look") {
@@ -253,7 +253,7 @@ TEST_CASE("somebody who walks slides along walls at an even pace and stands stil
   walker.Wall({0, 0.5f, 9}, {4, 1, 0.2f});
   walker.Walk({5, 0, 0}, 60);
   CHECK(walker.Place().x == doctest::Approx(1.9 - 0.35).epsilon(0.001));
-  CHECK(walker.body.Velocity() == vec3(0));  // exactly, while it pushes
+  CHECK(walker.body.Velocity() == vec3(0));  // exactly zero, though he still pushes against the wall
 
   float slowest = 10;
   for (int i = 0; i < 60; ++i) {
@@ -268,7 +268,7 @@ TEST_CASE("somebody who walks slides along walls at an even pace and stands stil
   CHECK(walker.Place() == corner);
 }
 
-TEST_CASE("no wall is too thin, turned or round for somebody fast") {
+TEST_CASE("nobody is too fast for a thin wall or a turned one") {
   Walker walker;
   walker.Wall({3, 0.5f, 0}, {0.05f, 1, 20});
   walker.Walk({100, 0, 0}, 10);
@@ -280,7 +280,7 @@ TEST_CASE("no wall is too thin, turned or round for somebody fast") {
   CHECK(walker.Place().x < -0.5f);  // aside, along the slope
 }
 
-TEST_CASE("the round end of a wall holds nobody, however slight the slant at which he comes along the wall") {
+TEST_CASE("nobody gets stuck at the round end of a wall, even when he walks into the wall almost head-on") {
   for (const float slant : {0.05f, 0.2f, 1.0f}) {
     CAPTURE(slant);
     Walker walker;
@@ -297,7 +297,7 @@ TEST_CASE("the round end of a wall holds nobody, however slight the slant at whi
   }
 }
 
-TEST_CASE("what appears around somebody lets him out, and never through the wall that he leans on") {
+TEST_CASE("an obstacle that appears around somebody lets him out, but never through the wall that he leans on") {
   Walker walker;
   walker.Wall({2, 0.5f, 0}, {0.2f, 1, 20});
   walker.Walk({5, 0, 0}, 60);
@@ -312,7 +312,7 @@ TEST_CASE("what appears around somebody lets him out, and never through the wall
   CHECK(walker.Place().z == doctest::Approx(0.5 + 0.35).epsilon(0.001));
 }
 
-TEST_CASE("who hangs in the air falls to the floor, and a tiny push moves nobody") {
+TEST_CASE("a character in the air falls to the floor, and a tiny push doesn't move it") {
   Walker walker;
   walker.body.GetNode().SetPosition({0, 1, 0});
   walker.Walk({0, 0, 0}, 1);
@@ -324,7 +324,7 @@ TEST_CASE("who hangs in the air falls to the floor, and a tiny push moves nobody
   CHECK(walker.Place().x == 0);
 }
 
-TEST_CASE("what is thrown lands on the floor, this side of the wall") {
+TEST_CASE("a thrown body lands on the floor, on this side of the wall") {
   Walker walker;
   walker.Wall({2, 5, 0}, {0.2f, 10, 20});
   Node& node = walker.scene.CreateNode("bill");

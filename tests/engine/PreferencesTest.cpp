@@ -59,7 +59,7 @@ TEST_CASE("a damaged file is kept aside and the last good copy is used") {
     CHECK(Preferences(file).GetInt("money") == 1);
   }
   CHECK(folder.Read("preferences.json.broken") == whole.substr(0, whole.size() / 2));
-  folder.Write("preferences.json", "{\"money\": 7}");  // by hand
+  folder.Write("preferences.json", "{\"money\": 7}");  // edited by hand, so without a checksum
   CHECK(Preferences(file).GetInt("money") == 7);
 }
 
@@ -85,7 +85,7 @@ TEST_CASE("when file and copy are damaged, all lines that can be read are there"
   CHECK(Preferences(file).GetInt("money") == 2);
 }
 
-TEST_CASE("a number that no computer knows is left out, alone") {
+TEST_CASE("a number too large for any type is left out, and nothing else") {
   const tests::TemporaryFolder folder;
   folder.Write("preferences.json.last", "{\n\"money\": 1e34567,\n\"gems\": 3\n}\n");
   const Preferences read(folder.path / "preferences.json");
@@ -94,7 +94,7 @@ TEST_CASE("a number that no computer knows is left out, alone") {
   CHECK(read.GetInt("gems") == 3);
 }
 
-TEST_CASE("a checksum that an older release has kept as a value tells nothing") {
+TEST_CASE("a checksum that an older release stored as a value is ignored") {
   const tests::TemporaryFolder folder;
   folder.Write("preferences.json", "{\n\"Gem\": 3,\n\"checksum\": \"7\",\n\"text\": \"[\"\n}\n");
   const auto file = folder.path / "preferences.json";
@@ -102,7 +102,7 @@ TEST_CASE("a checksum that an older release has kept as a value tells nothing") 
   CHECK_FALSE(read.IsDamaged());
   CHECK_FALSE(read.Has("checksum"));
   CHECK_FALSE(read.IsVouchedFor("text"));
-  read.SetText("checksum", "7");  // nor does one that comes from another device
+  read.SetText("checksum", "7");  // one that comes from another device is ignored, too
   read.SetInt("Gem", 4);
   CHECK(read.Flush());
   Preferences again(file);
@@ -112,7 +112,7 @@ TEST_CASE("a checksum that an older release has kept as a value tells nothing") 
   CHECK_FALSE(again.IsVouchedFor("text"));
 }
 
-TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
+TEST_CASE("when the disk refuses to write, that costs a log line, and the old file stays") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
   Preferences preferences(file);
@@ -130,7 +130,7 @@ TEST_CASE("a disk that refuses costs a log line, and the old file stays") {
   setrlimit(RLIMIT_FSIZE, &old);
   std::signal(SIGXFSZ, oldHandler);
   CHECK(!isWritten);
-  CHECK(!std::filesystem::exists(folder.path / "preferences.json.last"));  // of one good text there is no older one
+  CHECK(!std::filesystem::exists(folder.path / "preferences.json.last"));  // only one good version was ever written
   CHECK(log.CountErrors() == 1);
   CHECK(Preferences(file).GetInt("money") == 1);
   CHECK(preferences.Flush());
@@ -165,15 +165,15 @@ TEST_CASE("values of another kind are read where they fit, and kept where they d
   CHECK(read.GetText("text_unreadable") == "x");
 }
 
-TEST_CASE("a file that the system doesn't let us read is no broken one") {
+TEST_CASE("a file that can't be opened isn't treated as damaged") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
-  std::filesystem::create_symlink(file, file);  // leads nowhere, for anybody
+  std::filesystem::create_symlink(file, file);  // a link to itself: nobody can open it
   CHECK_THROWS(Preferences(file));
   CHECK(std::filesystem::is_symlink(file));
 }
 
-TEST_CASE("what is written in the background is there at the end, and nothing is written for a trifle") {
+TEST_CASE("background writes have reached the disk at the end, and a minor value alone causes none") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
   {
@@ -190,7 +190,7 @@ TEST_CASE("what is written in the background is there at the end, and nothing is
   CHECK(Preferences(file).GetText("time") == "1");
 }
 
-TEST_CASE("what is left for the next start stays, whatever this run still writes") {
+TEST_CASE("values left for the next start survive whatever this run still writes") {
   const tests::TemporaryFolder folder;
   const auto file = folder.path / "preferences.json";
   {
@@ -212,7 +212,7 @@ TEST_CASE("what is left for the next start stays, whatever this run still writes
   CHECK(Preferences(file).Values().empty());
 }
 
-TEST_CASE("a folder is for one at a time") {
+TEST_CASE("a folder can be locked only once at a time") {
   const tests::TemporaryFolder folder;
   {
     const FolderLock first(folder.path);

@@ -28,7 +28,7 @@ TEST_CASE("a record keeps its form, and can be read whatever stands in it") {
   garden.gate = {1, 0.5f, -2};
   CHECK(ToJson(garden) == R"({"flowers":{"Summer":3},"gate":[1,0.5,-2],"pond":[0,0]})");
 
-  garden.flowers[static_cast<Season>(7)] = 4;  // of a later version
+  garden.flowers[static_cast<Season>(7)] = 4;  // a season that only a later version knows
   garden.gate.y = garden.pond.x = NAN;
   Garden read;
   std::string problem;
@@ -46,7 +46,7 @@ TEST_CASE("a date in a record is the same moment wherever it is read") {
   CHECK(ToJson(Date()) == R"("0001-01-01T00:00:00")");
   const std::pair<const char*, std::optional<Date>> texts[] = {
       {"2026-01-05T12:00:00-03:30", noon}, {"2026-01-05T16:30:00+01:00", noon}, {"2026-01-05T15:30:00Z", noon},
-      {"2026-01-05T12:00:00", noon},  // of older releases, which left it out
+      {"2026-01-05T12:00:00", noon},  // from older releases, which left out the time zone
       {"0001-01-01T00:00:00", Date()},     {"2026-01-05T12:00:00+1", {}},       {"2026-01-05T12:00:00Z+", {}}};
   for (const auto& [text, expected] : texts) {
     CAPTURE(text);

@@ -51,7 +51,7 @@ TEST_CASE("hooks run in order, parents first, and only on what is active") {
   Node& child = tree->CreateChild("child");
   child.Add<Probe>();
   child.SetActive(false);
-  CHECK(TakeCalls().empty());  // under construction
+  CHECK(TakeCalls().empty());  // no hooks until the tree is in a scene
 
   Node& parent = app.scenes.Create("Test").Add(std::move(tree));
   CHECK(TakeCalls() == std::vector<std::string>{"parent created", "child created", "parent enabled"});
@@ -64,7 +64,7 @@ TEST_CASE("hooks run in order, parents first, and only on what is active") {
   CHECK(TakeCalls() == std::vector<std::string>{"parent disabled", "child disabled"});
 }
 
-TEST_CASE("destroyed objects leave at once, say goodbye while all references hold, and are gone after the frame") {
+TEST_CASE("destroyed objects leave the tree at once, but references hold until their last calls at the frame's end") {
   App app;
   calls.clear();
   Scene& scene = app.scenes.Create("Test");
@@ -125,7 +125,7 @@ TEST_CASE("places follow the parent, and a new parent can keep the place in the 
   CHECK_THROWS(parent.SetParent(&parent));
 }
 
-TEST_CASE("scenes replace each other, but for what is kept") {
+TEST_CASE("a new scene replaces the last one, except for nodes that are kept") {
   App app;
   calls.clear();
   app.scenes.build = [](const std::string& name) {
@@ -150,7 +150,7 @@ TEST_CASE("scenes replace each other, but for what is kept") {
   CHECK(app.scenes.Kept().Roots().size() == 1);
 }
 
-TEST_CASE("the end of a large scene is heard at once, and its memory goes over some frames") {
+TEST_CASE("a large scene is destroyed at once, and its memory is freed over several frames") {
   App app;
   calls.clear();
   Node& root = app.scenes.Create("Large").CreateNode("root");

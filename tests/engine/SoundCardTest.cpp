@@ -13,7 +13,7 @@
 
 using namespace engine;
 
-/// Only a new process has first sounds: `tests/first_sounds` starts many.
+/// Only the first sounds of a process can go wrong here, so `tests/first_sounds` starts many processes.
 TEST_CASE("eight sounds at once are all decoded") {
   setenv("SDL_AUDIODRIVER", "dummy", 0);
   const LogCapture log;
@@ -30,7 +30,7 @@ TEST_CASE("eight sounds at once are all decoded") {
       source.Play();
     }
     app.Step();
-  }  // once all are decoded
+  }  // the engine ends once all are decoded
   CHECK(log.Lines().empty());
 }
 

@@ -50,7 +50,7 @@ Task<> Catch(std::vector<std::string>& log) {
 }
 
 Task<> Expect(std::vector<std::string>& log, Owner& owner) {
-  // The owner is no Mortal of this task's making, but as its first parameter it would own it; the log comes first.
+  // A `Mortal` as the first parameter would own this task, so the log comes first.
   const int result = co_await owner.Work();
   log.push_back("got " + std::to_string(result));
 }
@@ -106,7 +106,7 @@ TEST_CASE("an error reaches whoever awaits, else the log") {
   CHECK(capture.Count("broken") == 1);
 }
 
-TEST_CASE("waits: condition, time, end of frame, completion") {
+TEST_CASE("a task can wait for a condition, a time, the end of the frame and a completion") {
   App app;
   std::vector<std::string> log;
   bool isReady = true;

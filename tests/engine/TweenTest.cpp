@@ -49,15 +49,15 @@ TEST_CASE("a tween waits, reads its start value then, runs and completes once, o
   CHECK(stage.calls == "sc");
 }
 
-TEST_CASE("complete, kill, and the end of the owner") {
+TEST_CASE("a tween can be completed or killed, and ends with its owner") {
   Stage stage;
   Node& owner = stage.app.scenes.Find("Test")->CreateNode("owner");
-  SUBCASE("complete sets the end and calls") {
+  SUBCASE("completing a tween sets its end value and calls its completion") {
     stage.Move(5, 1).OnComplete(stage.Note('c')).Complete();
     CHECK(stage.X() == 5);
     CHECK(stage.calls == "c");
   }
-  SUBCASE("kill leaves it where it is, silently") {
+  SUBCASE("killing a tween leaves the node where it is, and calls nothing") {
     const Tween tween = stage.Move(5, 1).OnComplete(stage.Note('c'));
     stage.Run(0.5);
     KillTweensOf(stage.node);
@@ -106,7 +106,7 @@ TEST_CASE("calls come later, never inside the call that asks for them, and repea
   CHECK(stage.calls == "grg");
 }
 
-TEST_CASE("loops") {
+TEST_CASE("each round of a loop starts again, runs back or continues") {
   struct Case {
     int times;
     LoopMode mode;
@@ -204,7 +204,7 @@ TEST_CASE("a reversed tween jumps to its end value and runs back") {
   CHECK(stage.X() == 5);
 }
 
-TEST_CASE("ways to turn") {
+TEST_CASE("a node turns by the shortest way, by full turns, or by an added angle") {
   struct Case {
     TurnMode mode;
     vec3 angles, halfway, end;
@@ -254,7 +254,7 @@ TEST_CASE("an error costs one tween a log line, and the others go on") {
   CHECK(log.Count("ouch") == 1);
 }
 
-TEST_CASE("curves go through their keys and keep to them at peaks") {
+TEST_CASE("curves pass through their keys and don't overshoot at peaks") {
   const Curve curve{{{0, 0}, {0.6f, 1.2f}, {1, 1}}};
   CHECK(curve.At(0.6f) == doctest::Approx(1.2f));
   CHECK(curve.At(2) == 1);

@@ -89,17 +89,17 @@ TEST_CASE("web requests that fail say why") {
     CHECK(answer.status == 404);
     CHECK(answer.error.empty());
   }
-  SUBCASE("too slow") {
+  SUBCASE("the server is too slow") {
     OneAnswer server("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf", 0.3);
     CHECK(ask({.url = server.Url(), .timeout = 0.05}).isTimeout);
   }
-  SUBCASE("too long") {
+  SUBCASE("the answer is too long") {
     OneAnswer server("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello");
     const WebAnswer answer = ask({.url = server.Url(), .maxSize = 4});
     CHECK(answer.error == "the answer is too long");
     CHECK(!answer.IsOk());
   }
-  SUBCASE("nobody there, or no web address at all") {
+  SUBCASE("nobody answers there, or it is no web address at all") {
     CHECK(!ask({.url = "http://127.0.0.1:1/"}).error.empty());
     CHECK(!ask({.url = "file:///etc/hostname"}).error.empty());
   }
@@ -107,7 +107,7 @@ TEST_CASE("web requests that fail say why") {
 
 TEST_CASE("a TCP connection is read until the other side closes, or until the time is over") {
   App app;
-  SUBCASE("closed by the other side") {
+  SUBCASE("the other side closes it") {
     OneAnswer server("\n60999 26-01-05 12:00:00 00 0 0 0.0 UTC(NIST) *\n");
     const WebAnswer answer = WaitFor(app, app.web.ReadTcp({.host = "127.0.0.1", .port = server.port}));
     CHECK(answer.error.empty());

@@ -35,7 +35,7 @@ struct Witness : Component {
 
 }  // namespace
 
-TEST_CASE("a touch that leaves the window ends, so does one whose window loses the focus") {
+TEST_CASE("a touch ends where it is released, even outside the window, or when the window loses the focus") {
   tests::DrawOffscreen();
   Window window("Test", 200, 300);
   App app;
@@ -44,7 +44,7 @@ TEST_CASE("a touch that leaves the window ends, so does one whose window loses t
     window.HandleEvents(app);
     return app.pointer.TakeEvents();
   };
-  touches();  // what opening a window brings along
+  touches();  // drops the events that opening a window causes
 
   Mouse(SDL_MOUSEBUTTONDOWN, 20, 100);
   Mouse(SDL_MOUSEBUTTONUP, 500, 400);

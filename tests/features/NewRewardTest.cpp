@@ -31,7 +31,7 @@ RewardKind Cake() {
           .limits = {1, 10}};
 }
 
-/// What a feature gives to somebody who needs no more cakes, and gets a gem in their place.
+/// What `content` returns while the player counts as owning cakes, so that a gem replaces them.
 template <class Content>
 Rewards WhenOwned(Content content) {
   RewardKind owned = Cake();
@@ -95,5 +95,5 @@ TEST_CASE("a new kind of reward is one registration, and works in the shop, the 
   CHECK(WhenOwned([&] { return chain.GiftAt(0).rewards; }) == Rewards{{"Gem", 1}});
   chain.TakeFree(chain.GiftAt(0));
   CHECK(cakes == 9);
-  CHECK(game.log.Count("There is no picture") + game.log.Count("was not handed over") == 0);
+  CHECK(game.log.Count("There is no reward") + game.log.Count("was not handed over") == 0);
 }

@@ -105,7 +105,7 @@ TEST_CASE("a guest takes a table, gets what he ordered from a waiter, eats, pays
   CHECK(yard.inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("who is gone leaves no trace at his table") {
+TEST_CASE("a guest who disappears leaves no trace at his table") {
   Yard yard;
   std::vector<engine::Ref<Customer>> guests;
   for (int i = 0; i < 10; ++i) guests.push_back(yard.Dine());
@@ -186,10 +186,10 @@ TEST_CASE("a guest takes a towel, pays, rests and leaves the place dirty, the ke
   CHECK(yard.inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("who is gone on his way to a place gives it back, and his towel too") {
+TEST_CASE("a guest who disappears on his way to a place frees it, and gives back his towel") {
   double seconds = 0;
-  SUBCASE("before he took one") { seconds = 0.5; }
-  SUBCASE("with it") { seconds = 2.6; }
+  SUBCASE("he has no towel yet") { seconds = 0.5; }
+  SUBCASE("he has taken a towel") { seconds = 2.6; }
   Yard yard;
   yard.PutTowels(2);
   const engine::Ref<Customer> gone = yard.Swim();

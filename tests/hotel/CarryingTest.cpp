@@ -30,7 +30,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   tests::Inn inn([]() {
     for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) game::The<game::HotelData>().UnlockItem(id);
     game::The<game::HotelData>().upgradeLevel = 2;
-    game::ResourcesZoneUnlockSharedSaves::HotelsWithBaseResourcesDiscount.Set("[]");  // he knows no other prices
+    game::ResourcesZoneUnlockSharedSaves::HotelsWithBaseResourcesDiscount.Set("[]");  // no discount for old saves
     game::The<game::Wallet>().Accrue({game::Currency::Dollar, 5000}, {});
   });
   game::CharacterCarryHandler& hands = *inn.hotel->playerCharacter->carryHandler;
@@ -56,7 +56,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   fetch(0);
   CHECK(!moments.IsCalm());
   inn.Wait(moments.pace.loadForgotten + 1);
-  CHECK(moments.IsCalm());  // nobody waits for what he has forgotten in his hands
+  CHECK(moments.IsCalm());  // popups no longer wait for a load that he has forgotten
   game::BaseCabin* cabin = inn.hotel->GetNode().GetBelow<game::BaseCabin>();
   cabin->SetState(game::BaseCabin::State::OutOfResource);
   const int before = paperInHands();
@@ -77,7 +77,7 @@ TEST_CASE("the player fetches paper for a toilet that ran out, and for the price
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("who had come far before wings cost goods gets those in sight for little, and the next two for less") {
+TEST_CASE("a player who came far before wings cost goods gets the one in sight for little, and two more for less") {
   tests::Inn inn([]() {
     game::The<game::GameData>().UnlockHotel(game::HotelId::Hotel_2);
     for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) game::The<game::HotelData>().UnlockItem(id);
@@ -91,9 +91,9 @@ TEST_CASE("who had come far before wings cost goods gets those in sight for litt
     game::The<game::GameEventSystem>().Emit(game::ItemUpgradeUnlockedEvent{*FindUpgrader(*inn.hotel, wing)});
     return paperFor(wing);
   };
-  CHECK(paperFor("Zone_3") == 1);  // of 3
-  CHECK(reveal("Zone_4") == 1);    // of 5
-  CHECK(reveal("Zone_5") == 2);    // of 6
+  CHECK(paperFor("Zone_3") == 1);  // instead of 3
+  CHECK(reveal("Zone_4") == 1);    // instead of 5
+  CHECK(reveal("Zone_5") == 2);    // instead of 6
   CHECK(reveal("Zone_5") == 2);
   CHECK(reveal("Zone_6") == 8);
 }

@@ -156,7 +156,7 @@ TEST_CASE("a tracker of a hotel that is not open judges by that hotel's saved pr
   CHECK(tracker->IsFulFilled());
 }
 
-TEST_CASE("a later prestige fulfils levels, but no unlocked object") {
+TEST_CASE("a later prestige fulfils conditions on levels, but not those on unlocked objects") {
   TestGame game;
   game.data->FindHotel(HotelId::Hotel_2)->prestigeLevel = 1;
   CHECK(Track(game, HotelLevel(9), HotelId::Hotel_2)->IsFulFilled());

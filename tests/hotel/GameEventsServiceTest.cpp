@@ -42,7 +42,7 @@ struct Stage {
     hotels.OnHotelLoaded.Raise(session);
   }
 
-  /// Shows a popup in its turn, which ends with the popup or with its requester.
+  /// Waits for a turn, and holds it until `isOver` is set or the requester is gone.
   void Show(GameEventType type, const Requester& who) { Present(who, this, type).Detach(); }
   static engine::Task<> Present(const Requester& who, Stage* stage, GameEventType type) {
     const Turn turn = co_await stage->events.TryShowEvent(type, who);
@@ -147,7 +147,7 @@ TEST_CASE("closing the hotel ends the running presentation and drops the others"
   CHECK(!stage.events.IsBusy());
 }
 
-TEST_CASE("what waited behind a popup of the last hotel doesn't hurry the next one") {
+TEST_CASE("a request that waited behind a popup of the last hotel starts nothing early in the next") {
   Stage stage;
   stage.run.Step(kSettled);
   stage.ui.popups->Show(tests::kSlow);

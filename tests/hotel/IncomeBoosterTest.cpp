@@ -86,7 +86,7 @@ TEST_CASE("minutes of double income that come between two hotels wait for the ne
   CHECK(IsIncomeDoubled());
 }
 
-TEST_CASE("each booster from the chain of gifts is reported, with the time of all; of others only the first") {
+TEST_CASE("each booster from the chain of gifts is reported, with the time of all together, of others only the first") {
   tests::TestHud game;
   std::vector<std::pair<std::string, int>> reports;
   The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
@@ -105,7 +105,7 @@ TEST_CASE("each booster from the chain of gifts is reported, with the time of al
   CHECK(reports[1].second == doctest::Approx(45 * 60).epsilon(0.002));
 }
 
-TEST_CASE("what is left of double income when the game ends goes on at the next start, and nobody hears of it again") {
+TEST_CASE("double income that is left when the game ends goes on at the next start, and isn't reported again") {
   tests::TestHud game;
   int reports = 0;
   The<GameEventSystem>().Listener.Add(

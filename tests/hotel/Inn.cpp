@@ -33,7 +33,7 @@ Inn::Inn(const std::function<void()>& change, const std::function<void(game::Hot
   if (change) change();
   Provide<GameStateService>(std::make_shared<GameStateService>());
   Provide<ReactiveData>(std::make_shared<ReactiveData>());
-  run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the player knows the house
+  run.app.preferences.SetText("TutorialCompletedStates", "[1,3,4,8]");  // the first lessons are completed
   Provide<TutorialService>(std::make_shared<TutorialService>(hotels, TutorialData()));
   Provide<HotelsController>(hotels);
   players = std::make_shared<game::PlayerService>(hotels);

@@ -16,13 +16,13 @@
 
 namespace tests {
 
-/// Which hotel, and where it stands in the content.
+/// Which hotel, and the scene that it is built from.
 struct Site {
   game::HotelId id = game::HotelId::Hotel_1;
   std::string scene = "Hotel_1";
 };
 
-/// What the second level of the first room waits for. Before the hotel opens.
+/// Unlocks what the second level of the first room requires. To be called before the hotel opens.
 inline void GiveCleanerAndThirdRoom() {
   game::HotelData& hotel = game::The<game::HotelData>();
   hotel.UnlockItem("Zone_1.Cleaner");
@@ -31,10 +31,10 @@ inline void GiveCleanerAndThirdRoom() {
   hotel.UpgradeRoom("Zone_1.Room_03", 1, 0);
 }
 
-/// The first hotel with its own scene and balance, open from the start.
+/// A hotel with its own scene and balance, open from the start: the first one, unless `site` names another.
 class Inn {
  public:
-  /// `change` what is saved and balanced, and `prepare` the scene, before it opens.
+  /// Before the hotel opens, `change` may edit the saved game and the balance, and `prepare` the scene.
   explicit Inn(const std::function<void()>& change = {}, const std::function<void(game::Hotel&)>& prepare = {},
                const Site& site = {});
 
@@ -42,7 +42,7 @@ class Inn {
   /// Puts the player's character somewhere.
   void StandAt(engine::vec3 place);
   std::vector<game::Customer*> Customers() const { return hotel->GetNode().GetAllBelow<game::Customer>(); }
-  /// All events of one kind since the start.
+  /// Collects all events of one kind from now on.
   template <class Event>
   std::vector<Event>& Record() {
     auto events = std::make_shared<std::vector<Event>>();

@@ -72,19 +72,19 @@ TEST_CASE("the loading screen fills its bar, fades out, and is gone") {
   loader.Show(data);
   loader.run.Step(2);
   CHECK(loader.Alpha() < 0.5f);
-  SUBCASE("it waits for the end of its fading") {
+  SUBCASE("it counts as shown once it has faded in") {
     CHECK(shown == 0);
     loader.run.Step(60);
     CHECK(loader.Alpha() == 1);
   }
-  SUBCASE("closed before it is there, it lets nobody wait") { loader.Close(); }
+  SUBCASE("closed before that, it counts as shown at once") { loader.Close(); }
   CHECK(shown == 1);
   loader.Close();
   loader.run.Step(120);
   CHECK(hidden == 1);
 }
 
-TEST_CASE("what is shown anew while it is there doesn't blink") {
+TEST_CASE("a screen that is shown again while it is still visible doesn't blink") {
   Loader loader;
   loader.run.Step(30);
   loader.Close();
@@ -95,7 +95,7 @@ TEST_CASE("what is shown anew while it is there doesn't blink") {
   CHECK(loader.screen->IsShown());
 }
 
-TEST_CASE("a download is told in megabytes") {
+TEST_CASE("a download is shown in megabytes") {
   Loader loader;
   std::int64_t done = 0;
   loader.screen->SetLoadingState(

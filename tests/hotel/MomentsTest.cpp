@@ -26,7 +26,7 @@ engine::Task<> Come(GameSession& hotel, GameEventType type) {
 
 }  // namespace
 
-TEST_CASE("popups that nobody asked for keep apart, a look at what was bought is none") {
+TEST_CASE("popups that nobody asked for keep apart, and the look at a purchase doesn't count as one") {
   tests::StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   The<TutorialService>().CompleteAllTutorials();

@@ -31,7 +31,7 @@ using game::MoneySourceTarget;
 
 namespace {
 
-/// A stack at the origin, and somebody who collects ten steps away.
+/// A stack of money at the origin, and a collector ten metres away.
 struct Till {
   tests::TestGame game;
   game::GameSession& session;
@@ -126,10 +126,10 @@ TEST_CASE("a stack is filled level by level or pile by pile") {
   }
 }
 
-TEST_CASE("what was earned arrives to the bill, whatever happens on the way") {
+TEST_CASE("all that was earned arrives, to the last bill, whatever happens on the way") {
   struct Case {
     std::string name;
-    int bills;  // of 7; the stack has room for 48
+    int bills;  // worth 7 each; the stack has room for 48
     float amount;
     std::function<void(Till&)> happens;
     float paid;
@@ -262,7 +262,7 @@ TEST_CASE("the bills of a pile leave one after the other, and soon") {
   CHECK(lying.empty());
 }
 
-TEST_CASE("a stack is stored in base values, and every change is told") {
+TEST_CASE("a stack is stored in base values, and reports every change") {
   Till till;
   float stored = 0;
   till.stack->OnMoneyAmountChanged.Add([&](float amount) { stored = amount; });
@@ -357,7 +357,7 @@ TEST_CASE("a hotel pays every amount in whole bills") {
   CHECK(stack.GetNode().GetAllBelow<Money>().size() <= 49);
 
   inn.hotel->bills->DropMoneyTips({{game::Currency::Token, 3}, {0, 1, 0}, MoneySourceTarget::Tips_Vip, 0, -1});
-  CHECK(balance(game::Currency::Token) == 3);  // there are no bills of it
+  CHECK(balance(game::Currency::Token) == 3);  // tokens have no bills, so they are paid directly
 }
 
 TEST_CASE("whoever quits finds all money again") {
@@ -372,14 +372,14 @@ TEST_CASE("whoever quits finds all money again") {
     hotel.bills->DropMoneyTips({{game::Currency::Dollar, 7}, man, MoneySourceTarget::Tips, 0, 0.5f});
     hotel.bills->DropMoneyTips({{game::Currency::Dollar, 20}, man + vec3(30, 0, 0), MoneySourceTarget::Tips, 0, 0.5f});
     game.Step(20);
-    CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before);  // one flies, one lies about
+    CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before);  // one bill flies, one lies far away
   }
   tests::StartedGame game(save.path);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   CHECK(The<Wallet>().GetValue(game::Currency::Dollar) == before + 27);
 }
 
-TEST_CASE("what lies about when the game is killed is paid at the next start, once") {
+TEST_CASE("money on the floor when the game is killed is paid at the next start, once") {
   const tests::TemporaryFolder save, killed;
   float before = 0;
   {
@@ -417,7 +417,7 @@ TEST_CASE("however much is paid, and however long nobody collects it, the bills 
   CHECK(inn.hotel->bills->Loose().Sum().Find(game::Currency::Dollar)[0] == 600);
 }
 
-TEST_CASE("a level that only today's prices make free gives its stars, a gift of the start doesn't") {
+TEST_CASE("an object that only new prices make free gives its stars, one that is free from the start doesn't") {
   const auto starsWith = [](bool isFree) {
     tests::Inn inn([isFree] {
       for (game::CostData& price :

@@ -18,7 +18,7 @@ using engine::vec3;
 
 namespace {
 
-const vec3 kAtDesk{-6.8f, 0, 10.8f};  // his ring lies on the edge of the frame
+const vec3 kAtDesk{-6.8f, 0, 10.8f};  // his ring just reaches the frame on the floor
 const vec3 kBehindIt{-6.8f, 0, 11.2f};
 
 }  // namespace
@@ -28,7 +28,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   auto& served = inn.Record<ServeCustomerCompleteEvent>();
   auto& left = inn.Record<CustomerLeaveRoomEvent>();
   Reception& reception = *inn.hotel->reseption;
-  inn.hotel->bills->SetTipsScaler(1.5f);  // they like him
+  inn.hotel->bills->SetTipsScaler(1.5f);  // guests tip half as much again
   inn.StandAt(kBehindIt);
   inn.Wait(12);
   CHECK(inn.Customers().size() == 5);
@@ -57,7 +57,7 @@ TEST_CASE("a guest is checked in, sleeps, and leaves a dirty room and money") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("no guest stands in another one, also while the player helps who is hired at his desk") {
+TEST_CASE("no two guests stand in the same place, even while the player helps the concierge at his desk") {
   tests::Inn inn(
       []() {
         for (const char* room : {"Zone_1.Room_02", "Zone_1.Room_03"}) {
@@ -89,7 +89,7 @@ TEST_CASE("no guest stands in another one, also while the player helps who is hi
   CHECK(nearest > 0.8f);
 }
 
-TEST_CASE("what was left behind is there again, and a dirty room is given to nobody") {
+TEST_CASE("money and dirt from the last visit are there again, and a dirty room is given to nobody") {
   tests::Inn inn(
       []() {
         engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);

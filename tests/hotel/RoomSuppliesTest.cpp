@@ -27,8 +27,7 @@ void BuildAllStations() {
 
 }  // namespace
 
-TEST_CASE(
-    "three rooms get their light back before the player's eyes, the others at once; whoever leaves misses nothing") {
+TEST_CASE("three rooms get their light back before the player's eyes, the others at once, and all when he leaves") {
   tests::StartedGame game({}, R"({"IsBuilderOn": 1})");
   game.furnished = {HotelId::Hotel_1};
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));

@@ -76,7 +76,7 @@ TEST_CASE("a dirty room calls the player only while nobody is hired to clean it"
   CHECK(calls() == 0);
 }
 
-TEST_CASE("the plate beside the door tells how it is with the room") {
+TEST_CASE("the plate beside the door shows the state of the room") {
   tests::Inn inn;
   const auto plate = [&](const char* walls) {
     inn.run.Step(2);
@@ -138,7 +138,7 @@ TEST_CASE("a room without enough water earns a part of its rent") {
   CHECK(till.CurrentValue() == 5);
 }
 
-TEST_CASE("who restarts a hotel without ever having bought its elevator gets to the next one at once") {
+TEST_CASE("a player who restarts a hotel without ever having bought its elevator gets to the next hotel at once") {
   const tests::Inn inn([] { The<HotelData>().prestigeLevel = 1; });
   CHECK(FindUpgrader(*inn.session, "Elevator")->IsUnlocked());
   CHECK(The<GameData>().IsHotelUnlocked(HotelId::Hotel_2));

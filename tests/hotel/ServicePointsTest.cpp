@@ -28,7 +28,7 @@ void OpenToilet() {
   for (const char* id : {"Zone_2", "Zone_2.Toilet"}) The<HotelData>().UnlockItem(id);
 }
 
-/// Guests who have slept in the toilet's wing.
+/// The toilet of the second wing, and guests who have slept in that wing.
 struct Toilet {
   explicit Toilet(const std::function<void()>& change = OpenToilet) : inn(change) {
     for (const auto& hallway : inn.hotel->Rooms->Hallways()) {
@@ -90,7 +90,7 @@ TEST_CASE("a new level sends guests out of the cabins, wherever they are by then
   }
 }
 
-TEST_CASE("a bar that was just bought is full of guests, one serves while somebody stands there") {
+TEST_CASE("a bar that was just bought fills with guests, who are served only while somebody stands behind it") {
   tests::Inn inn;
   BarController& bar = *inn.hotel->bar;
   auto& served = inn.Record<ClientServedEvent>();

@@ -66,7 +66,7 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
     std::string name;
     Player player;
     bool vanishes;
-    double until;  // seconds after he has come, in which he must be gone
+    double until;  // seconds after his arrival by which he must be gone
     bool pays;
   };
   for (const Case& test :
@@ -116,7 +116,7 @@ TEST_CASE("a special guest pays for a room, waits only so long, and the next one
   }
 }
 
-TEST_CASE("a special guest who was cut short comes again and throws what he still owes") {
+TEST_CASE("a special guest cut short by the end of the game comes again, and throws the tips that he still owes") {
   const auto stay = [](int thrownBefore) {
     tests::Inn inn([=] {
       OpenHouse();
@@ -162,7 +162,7 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
     for (const auto& room : inn.hotel->Rooms->UnlockedApartments()) room->ForceSetClean();
     wishes->ForceSendNextCustomer();
     REQUIRE(inn.run.Until("somebody has a wish", 3000, [&] { return !wishes->IsFree(); }));
-    CHECK(wishes->WishedType() == TransferableItemType::Pillow);  // the bear comes later
+    CHECK(wishes->WishedType() == TransferableItemType::Pillow);  // guests ask for the bear only later
     const engine::Ref<Customer> guest = wishes->CustomerWithWish();
     The<HotelData>().prestigeLevel = 1;  // from there on a wish brings tokens, too
     const engine::Ref<engine::Node> shelf = news[0].targetShelf->interactionHandler->GetNode();

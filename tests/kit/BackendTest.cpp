@@ -88,7 +88,7 @@ TEST_CASE("a failing backend is asked again, but never told the same twice") {
   CHECK(client.Wait(backend.Read({"Gem"})).empty());
 
   client.server.Plan({"Lost"});
-  CHECK_THROWS(client.Wait(backend.Write({{{"Gem", "5"}}, {}, {}})));  // nobody knows: it was done
+  CHECK_THROWS(client.Wait(backend.Write({{{"Gem", "5"}}, {}, {}})));  // the client can't know that it was done
   CHECK(client.Wait(backend.Read({"Gem"})).size() == 1);
   client.server.Plan({"Refused", "Refused", "Refused", "Refused", "Refused"});
   CHECK_THROWS(client.Wait(backend.Read({"Gem"})));

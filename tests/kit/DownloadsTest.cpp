@@ -45,7 +45,7 @@ struct Content {
     server.folder.Write("bundles/index.json", engine::ToJson(index));
   }
 
-  /// Empty when it came.
+  /// The error of the download; empty when it succeeded.
   std::string Fetch() {
     const auto task = downloads->Fetch("Hotel_2");
     for (int i = 0; i < 100'000 && !task.IsDone(); ++i) {
@@ -99,7 +99,7 @@ TEST_CASE("a download that is broken off ten times goes on each time") {
   CHECK(later.IsHere("Hotel_2"));
 }
 
-TEST_CASE("what comes spoiled is refused, and fetched again") {
+TEST_CASE("a damaged bundle is refused, and downloaded again") {
   Content content;
   std::string spoiled = content.server.folder.Read("bundles/Hotel_2.bundle");
   const std::string sound = spoiled;
@@ -116,7 +116,7 @@ TEST_CASE("what comes spoiled is refused, and fetched again") {
     PackOne(content.Bundle(), name, isLink);
     content.Announce();
     content.downloads = content.Open();
-    CHECK(content.Fetch().find("wrong entry") != std::string::npos);
+    CHECK(content.Fetch().find("unsafe entry") != std::string::npos);
     CHECK(!content.downloads->IsHere("Hotel_2"));
     CHECK(!std::filesystem::exists(content.device.path / "evil"));
   }

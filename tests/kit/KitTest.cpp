@@ -72,7 +72,7 @@ TEST_CASE("adverts: rewarded ones count when watched to the end, interstitials k
   CHECK(kit.adverts.IsAvailable(kit::AdvertKind::Rewarded));
 }
 
-TEST_CASE("the store sells, refuses, and restores what lasts") {
+TEST_CASE("the store sells, refuses, and restores permanent purchases") {
   App app;
   kit::Kit kit;
   Shopper shopper(kit.store);
@@ -95,7 +95,7 @@ TEST_CASE("the store sells, refuses, and restores what lasts") {
                                                 "restored noads", "restored noads"});
 }
 
-TEST_CASE("what was paid for comes again at each start until the game confirms it") {
+TEST_CASE("a paid purchase is delivered at each start until the game confirms it") {
   tests::TemporaryFolder folder;
   const auto run = [&](auto play) {
     App app;
@@ -116,7 +116,7 @@ TEST_CASE("what was paid for comes again at each start until the game confirms i
   CHECK(run([](App&, kit::Store&, Shopper&) {}).empty());
 }
 
-TEST_CASE("what the player owns outlives a damaged file, and one that can't be read") {
+TEST_CASE("the store keeps a damaged file aside, and doesn't replace one that can't be opened") {
   const tests::TemporaryFolder folder;
   const auto owned = [&] {
     App app;
@@ -137,7 +137,7 @@ TEST_CASE("what the player owns outlives a damaged file, and one that can't be r
   CHECK(folder.Read("store.json.broken2") == R"({"owned":["quenvale_noads")");
 
   std::filesystem::remove(folder.path / "store.json");
-  std::filesystem::create_symlink("store.json", folder.path / "store.json");  // leads nowhere, for anybody
+  std::filesystem::create_symlink("store.json", folder.path / "store.json");  // a link to itself: nobody can open it
   CHECK_THROWS(owned());
 }
 
@@ -154,7 +154,7 @@ TEST_CASE("reports are kept and written one a line") {
         std::string::npos);
 }
 
-TEST_CASE("reports wait for whoever describes the player, and end with his words") {
+TEST_CASE("reports wait for a description of the player, and end with it") {
   App app;
   kit::Kit kit;
   kit::Publisher& publisher = kit.publisher;

@@ -22,7 +22,7 @@ class BackendProcess {
   /// What goes wrong with the next requests, in this order: "None", "Refused", "Late", "Cut" or "Lost".
   void Plan(const std::vector<std::string>& troubles) const;
   void SendMail(const std::string& account, const std::string& attachment) const;
-  /// What another process of it ends with; -1 when it doesn't end by itself.
+  /// The exit code of another backend process with these arguments; -1 when it doesn't end within ten seconds.
   int Run(std::vector<std::string> arguments) const;
   std::string Log() const { return folder.Read("log"); }
 

@@ -4,7 +4,7 @@
 
 namespace tests {
 
-/// As `fork`, for a game that is waited for: one that hangs ends after five minutes.
+/// Like `fork`, but a child that hangs ends after five minutes, so that no test waits for it for ever.
 inline pid_t Fork() {
   const pid_t child = fork();
   if (child == 0) alarm(300);

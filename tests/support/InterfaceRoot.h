@@ -6,8 +6,8 @@
 
 namespace tests {
 
-/// Types that no popup of the game has: one comes slowly, two may come back, one comes at once, one only hints at
-/// something, one is none at all.
+/// Types that the game itself doesn't use: `kSlow` fades slowly, `kShop` and `kSudden` are stackable, `kSudden` has no
+/// animation, `kHint` is only a hint, and the prefab of `kNoPopup` is no popup.
 constexpr auto kSlow = game::PopupType::UpgradeoomPopup, kShop = game::PopupType::MapPopup,
                kSudden = game::PopupType::DailyReward, kHint = game::PopupType::ModularEventHWStart,
                kNoPopup = game::PopupType::CustomizeRoomPopup;
@@ -16,7 +16,7 @@ constexpr auto kSlow = game::PopupType::UpgradeoomPopup, kShop = game::PopupType
 class TestPopup : public game::PopupBase {
  public:
   static inline int initialized = 0, deinitialized = 0;
-  static inline bool failsToShow = false;  // the next one
+  static inline bool failsToShow = false;  // makes the next popup fail
 
   static void Describe(engine::Fields<TestPopup>& fields) { fields.Inherit<PopupBase>(); }
   void Initialize(const std::shared_ptr<PopupData>&) override { ++initialized; }

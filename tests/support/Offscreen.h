@@ -6,7 +6,7 @@
 
 namespace tests {
 
-/// Lets windows open on nowhere. Keeps the graphics driver loaded, so that the search for leaks knows it by its name.
+/// Makes windows open offscreen. Keeps the graphics driver loaded, so that the leak checker can name it.
 inline void DrawOffscreen() {
   setenv("SDL_VIDEODRIVER", "offscreen", 0);
   [[maybe_unused]] static const bool isKept =

@@ -11,7 +11,7 @@ class GameSession;
 
 namespace tests {
 
-/// In the place of an earlier one.
+/// Registers a service in place of an earlier one.
 template <class T>
 void Provide(typename game::ServiceLocator<T>::Pointer service) {
   game::ServiceLocator<T>::Replace(std::move(service));
@@ -21,9 +21,9 @@ void ProvideNew() {
   (Provide<Services>(std::make_shared<Services>()), ...);
 }
 
-/// What the start of the game does with the saved game, over the configuration that is there.
+/// Loads the saved game as the start of the game does, with the configuration that is there.
 std::shared_ptr<game::GameData> StartSavedGame();
-/// What the opening of a hotel does.
+/// Registers the session and a new event bus, as the opening of a hotel does.
 void Provide(game::GameSession& session);
 
 }  // namespace tests

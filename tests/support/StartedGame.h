@@ -16,14 +16,14 @@ namespace tests {
 /// The whole game as it starts for a player, but with hotels that are empty houses.
 class StartedGame {
  public:
-  /// The empty scene of a test run would only be in the way. `prepare` runs before the game begins.
+  /// Needs no `TestRun`, whose empty scene would be in the way. `prepare` runs before the game begins.
   explicit StartedGame(const std::filesystem::path& saveFolder = {}, const std::string& remoteDocument = "{}",
                        const std::function<void(StartedGame&)>& prepare = {},
                        const std::filesystem::path& contentFolder = "content");
 
   /// Hotels whose scenes can't be read.
   std::set<std::string> broken;
-  /// Hotels that are no empty houses, but as content has them.
+  /// Hotels built from the game's content instead of as empty houses.
   std::set<game::HotelId> furnished;
   /// Hotels that fail while they are set up: there is no place for the character.
   std::set<game::HotelId> unfinished;
@@ -44,7 +44,7 @@ class StartedGame {
   /// Places of the screen go from 0 to 1.
   void TapScreen(engine::vec2 place);
   void Tap(const engine::Node& widget);
-  /// Presses what a lesson's hand presses, a second after each other. False when a minute of it doesn't help.
+  /// Taps whatever a lesson's hand points at, once a second. False when `holds` doesn't come true within a minute.
   bool FollowHandUntil(const std::function<bool()>& holds);
   game::HotelsController& Hotels() const { return game::The<game::HotelsController>(); }
   game::GameSession& Session() const { return *Hotels().Session; }

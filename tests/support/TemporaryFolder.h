@@ -8,7 +8,7 @@
 
 namespace tests {
 
-/// An own folder that goes with this object.
+/// A new folder, which is deleted with this object.
 class TemporaryFolder {
  public:
   TemporaryFolder() {

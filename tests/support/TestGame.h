@@ -25,7 +25,7 @@ class TestGame {
   game::GameSession& OpenHotel(game::HotelId hotel, const std::vector<std::string>& upgraders = {});
   void CloseHotel();
   game::BaseUpgrader& Upgrader(const std::string& id) { return *FindUpgrader(*session, id); }
-  /// What a purchase does to it.
+  /// Sets its level and announces that, as a purchase does.
   void Upgrade(const std::string& id, int level);
 
   std::function<void(game::GameSession&)> beforeLoaded;  // sets up what a test needs in the hotel

@@ -13,7 +13,7 @@ namespace tests {
 
 /// How a wait ended. In a CHECK it is printed whole.
 struct Outcome {
-  std::string problem;  // empty: well
+  std::string problem;  // empty when the wait succeeded
 
   explicit operator bool() const { return problem.empty(); }
   friend std::ostream& operator<<(std::ostream& stream, const Outcome& outcome) {
@@ -21,7 +21,7 @@ struct Outcome {
   }
 };
 
-/// In a CHECK the first one is printed, too.
+/// How many errors were logged. In a CHECK the first one is printed, too.
 struct Errors {
   int count = 0;
   std::string first;
@@ -37,8 +37,8 @@ class Log : public engine::LogCapture {
   Errors CountErrors() const;
 };
 
-/// A running engine in a virtual clock, with the game's content, a save folder of its own and an empty scene. What it
-/// logs is kept off the screen. Ends all services with it.
+/// A running engine with a virtual clock, the game's content, a save folder of its own and an empty scene. Its log
+/// isn't printed. Clears all services at its end.
 class TestRun {
  public:
   explicit TestRun(std::uint64_t seed = 1, const std::filesystem::path& contentFolder = "content");

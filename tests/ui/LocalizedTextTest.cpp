@@ -11,7 +11,7 @@ using namespace game;
 
 namespace {
 
-/// A kit whose texts are these.
+/// A kit that knows only two texts.
 struct Texts {
   explicit Texts(tests::TestRun& run) {
     run.saveFolder.Write("texts/en.json", R"({"button_get": "Get it", "upgrade_room": "{n} of {n} rooms\\nopen"})");
@@ -22,7 +22,7 @@ struct Texts {
 
 }  // namespace
 
-TEST_CASE("texts and their placeholders") {
+TEST_CASE("texts fill their placeholders with numbers and words") {
   tests::TestRun run;
   const Texts texts(run);
   auto& label = run.Place<engine::Text>("Label", {});
@@ -71,7 +71,7 @@ TEST_CASE("a text that was shown before its component woke stays") {
   }
 }
 
-TEST_CASE("formats that can't be read") {
+TEST_CASE("a text with a broken placeholder isn't formatted") {
   const std::vector<std::string> one{"x"};
   CHECK(FormatText("a {0} {{b}}", one) == "a x {b}");
   for (const char* broken : {"{1}", "{", "}", "{a}", "{-1}", "{0", "{}"}) {

@@ -40,7 +40,7 @@ Picture DrawPage(const std::string& name, int width, int height) {
   return app.renderer.Capture();
 }
 
-/// How many in a hundred pixels clearly differ. Another graphics driver may draw edges a little differently.
+/// The percentage of pixels that clearly differ. Another graphics driver may draw edges a little differently.
 double Difference(const Picture& a, const Picture& b) {
   if (a.width != b.width || a.height != b.height) return 100;
   int different = 0;
@@ -56,7 +56,7 @@ double Difference(const Picture& a, const Picture& b) {
 
 }  // namespace
 
-TEST_CASE("widgets, HUD and a popup look as they did, RENEW_PICTURES=1 takes what is drawn now as the new measure") {
+TEST_CASE("widgets, HUD and a popup look as they did, RENEW_PICTURES=1 saves what is drawn now as the new reference") {
   struct Case {
     const char* name;
     int width, height;

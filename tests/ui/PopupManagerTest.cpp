@@ -28,7 +28,7 @@ struct Announcements {
 
 }  // namespace
 
-TEST_CASE("one popup at a time, the others wait in a queue") {
+TEST_CASE("one popup is open at a time, the others wait in a queue") {
   InterfaceRoot ui;
   const Announcements heard(*ui.popups);
   ui.popups->Show(kSlow);
@@ -75,7 +75,7 @@ TEST_CASE("a popup that gave way comes back as it was first opened") {
 TEST_CASE("a popup comes in the place of another, whatever else is open or waits") {
   InterfaceRoot ui;
   const Announcements heard(*ui.popups);
-  SUBCASE("that is going already and is of its kind") {
+  SUBCASE("the other one is closing already and is of the same type") {
     ui.popups->Show(kSlow);
     ui.run->Step(30);
     ui.popups->ClosePopup(kSlow);
@@ -83,7 +83,7 @@ TEST_CASE("a popup comes in the place of another, whatever else is open or waits
     ui.run->Step(60);
     CHECK(heard.text == "+UpgradeoomPopup -UpgradeoomPopup +UpgradeoomPopup");
   }
-  SUBCASE("that is going already while a second one of its kind waits") {
+  SUBCASE("the other one is closing already while a second of its type waits") {
     ui.popups->Show(kSlow);
     ui.popups->Show(kSlow);
     ui.run->Step(30);
@@ -94,7 +94,7 @@ TEST_CASE("a popup comes in the place of another, whatever else is open or waits
     ui.run->Step(60);
     CHECK(heard.text == "+UpgradeoomPopup -UpgradeoomPopup +MapPopup -MapPopup +UpgradeoomPopup");
   }
-  SUBCASE("that came beside a hint") {
+  SUBCASE("the other one is open beside a hint") {
     ui.popups->Show(kHint);
     ui.run->Step(10);
     ui.popups->Show(kSlow);
@@ -105,7 +105,7 @@ TEST_CASE("a popup comes in the place of another, whatever else is open or waits
   }
 }
 
-TEST_CASE("while creation is held only forced popups open") {
+TEST_CASE("while popups aren't allowed, a forced one opens and the others wait") {
   InterfaceRoot ui;
   ui.popups->SetPopupCreationAllowed(false);
   ui.popups->Show(kSlow);
@@ -139,7 +139,7 @@ TEST_CASE("a popup closed while it opens finishes opening, hides, and goes once"
     CHECK(popup->CanvasGroup()->alpha > 0);
     CHECK(closes == 0);
   }
-  SUBCASE("while it is loaded") {
+  SUBCASE("while it is still loading") {
     ui.popups->Show(kSlow, {}, {.onClose = count});
     ui.popups->ClosePopup(kSlow);
     ui.popups->ClosePopup(kSlow);
@@ -165,7 +165,7 @@ TEST_CASE("a popup that was still on its way when all were dropped never opens")
   CHECK(ui.popups->ActivePopups()[0]->PopupType() == kSudden);
 }
 
-TEST_CASE("what goes wrong in one popup doesn't hold up the others") {
+TEST_CASE("an error in one popup doesn't hold up the others") {
   InterfaceRoot ui;
   ui.popups->Show(PopupType::None);
   CHECK(ui.run->log.Count("Missing popup of type None") == 1);
@@ -202,7 +202,7 @@ TEST_CASE("ten thousand requests in any order leave nothing behind") {
     };
     const auto settle = [&] {
       popups.SetPopupCreationAllowed(true);
-      // Whoever sees a popup closes it, until there is none.
+      // Closes the popup on top until none is left.
       return ui.run->Until("no popup is left", 5000, [&] {
         if (!popups.ActivePopups().empty()) popups.ActivePopups().back()->Close();
         return popups.ActivePopups().empty() && popups.PopupsInProgress().empty();

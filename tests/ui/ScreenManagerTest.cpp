@@ -45,7 +45,7 @@ TEST_CASE("one screen follows the other") {
     ui.run->Step(30);
     CHECK(left() == 1);
   }
-  SUBCASE("two requests while one is loaded leave one screen") {
+  SUBCASE("a second request while the first screen is still loading leaves one screen") {
     ui.screens->CloseLastScreen();
     ui.run->Step(30);
     CHECK(left() == 0);
@@ -55,7 +55,7 @@ TEST_CASE("one screen follows the other") {
     CHECK(left() == 1);
     CHECK(ui.screens->ActiveScreen()->ScreenType() == ScreenType::Hud);
   }
-  SUBCASE("one that is closed while it is loaded goes") {
+  SUBCASE("a screen that is closed while it is still loading disappears") {
     ui.screens->Show(ScreenType::Map);
     ui.run->Step(7);
     ui.screens->CloseScreen(ScreenType::Map);

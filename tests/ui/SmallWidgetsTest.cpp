@@ -33,7 +33,7 @@ constexpr const char* kTimer = R"({
 
 }  // namespace
 
-TEST_CASE("a time is told in its two largest units") {
+TEST_CASE("a time is shown in its two largest units") {
   tests::TestRun run;
   const kit::Kit kit;
   const std::pair<double, const char*> cases[] = {
@@ -62,7 +62,7 @@ TEST_CASE("a countdown asks once a second, and ends once") {
   CHECK(ended == 2);
 }
 
-TEST_CASE("tabs show one page, which hears the hotel") {
+TEST_CASE("tabs show one page, and only that one gets the events of the hotel") {
   struct Page : TabContent {
     static void Describe(engine::Fields<Page>&) {}
     int updates = 0, events = 0;
@@ -117,7 +117,7 @@ TEST_CASE("a ring empties and counts its last seconds") {
   CHECK(text.LocalScale().x == 1);
 }
 
-TEST_CASE("what lies on the edge of the screen is seen") {
+TEST_CASE("a point on the edge of the screen counts as visible") {
   tests::TestRun run;
   auto& camera = run.Place<engine::Camera>("Camera", {0, 0, -10}, [](engine::Camera& c) { c.isOrthographic = true; });
   CHECK(VisibilityHelper::IsVisible({0, 5, 0}, camera));
@@ -125,7 +125,7 @@ TEST_CASE("what lies on the edge of the screen is seen") {
   CHECK(VisibilityHelper::IsVisible({0, 0, -50}, camera));  // behind it
 }
 
-TEST_CASE("objects that pass") {
+TEST_CASE("objects can destroy or disable themselves after a time") {
   tests::TestRun run;
   const auto build = [&](const char* json) {
     return engine::Ref<engine::Node>(Build<engine::Component>(run, json).GetNode());

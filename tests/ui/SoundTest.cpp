@@ -58,7 +58,7 @@ TEST_CASE("sounds are limited in number, end, and may play again") {
   CHECK_FALSE(timer);
 }
 
-TEST_CASE("a sound that nobody keeps ends, also when it is a loop") {
+TEST_CASE("a sound that nobody holds on to ends, even when it is a loop") {
   Sounds sounds;
   tests::Provide<SoundService>({std::shared_ptr<void>(), &sounds.service});
   PlaySound(SoundType::timer);
@@ -67,7 +67,7 @@ TEST_CASE("a sound that nobody keeps ends, also when it is a loop") {
   CHECK(sounds.run.Until("it has ended", 600, [&] { return !timer; }));
 }
 
-TEST_CASE("a sound that goes with what it was attached to may play again") {
+TEST_CASE("a sound that was destroyed with the node it was attached to can play again") {
   Sounds sounds;
   engine::Node& roach = sounds.run.scene.CreateNode("roach");
   SoundWrapper* sound = sounds.service.Play(SoundType::timer);
@@ -78,7 +78,7 @@ TEST_CASE("a sound that goes with what it was attached to may play again") {
   CHECK(sounds.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("of several times that run out one ticks, as long as any is left") {
+TEST_CASE("several timers that run out share one ticking sound, which lasts as long as any of them") {
   Sounds sounds;
   tests::Provide<SoundService>({std::shared_ptr<void>(), &sounds.service});
   const auto isHeard = [&] { return sounds.run.app.scenes.FindAnywhere<SoundWrapper>() != nullptr; };

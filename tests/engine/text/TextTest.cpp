@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-TEST_CASE("characters, not bytes") {
+TEST_CASE("texts are counted, cut and capitalised by characters, not by bytes") {
   CHECK(ToUpperCase("grüße, çà ž ÿ, привет ёж, αάς") == "GRÜSSE, ÇÀ Ž Ÿ, ПРИВЕТ ЁЖ, ΑΆΣ");
   CHECK(CountCharacters("Жö€😀x") == 5);
   CHECK(FirstCharacters("Жö€😀x", 4) == "Жö€😀");
@@ -22,7 +22,7 @@ TEST_CASE("a text becomes lines of letters") {
   CHECK(widthOf("1111") == doctest::Approx(widthOf("0808")));
   CHECK(widthOf("Try again") == doctest::Approx(455).epsilon(0.02));
   CHECK(widthOf("<b>Go</b> <color=#FF0000>on</color>") == doctest::Approx(widthOf("Go on")).epsilon(0.01));
-  CHECK(widthOf("<i>") > widthOf("i"));  // no tag of ours
+  CHECK(widthOf("<i>") > widthOf("i"));  // isn't a supported tag, so it is shown
 
   const TextBlock colored = MakeTextBlock(fonts, "a<color=#FF0000>b</color>c", rules);
   REQUIRE(colored.letters.size() == 3);
@@ -48,6 +48,6 @@ TEST_CASE("the lines of a centred text are about as long as each other") {
   const TextBlock even = MakeTextBlock(fonts, kText, rules);
   REQUIRE(even.lineWidths.size() == 2);
   CHECK(even.lineWidths[1] > 0.6f * even.lineWidths[0]);
-  rules.align = 0;  // in a column it begins where the eye looks for it, and fills each line
+  rules.align = 0;  // aligned left, it fills each line instead
   CHECK(MakeTextBlock(fonts, kText, rules).lineWidths[0] == doctest::Approx(rules.width));
 }

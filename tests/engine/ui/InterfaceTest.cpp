@@ -134,7 +134,7 @@ TEST_CASE("a canvas keeps the reference size inside every window") {
   }
 }
 
-TEST_CASE("layout groups") {
+TEST_CASE("layout groups arrange their children in columns and grids") {
   Screen screen;
   auto& list = AddWidget<LayoutGroup>(screen.root, "List", {600, 100});
   auto& area = list.GetNode().Need<Rectangle>();
@@ -222,14 +222,14 @@ TEST_CASE("the topmost receiver takes the touch") {
     CHECK(below.clicks == 1);
     CHECK(above.clicks == 1);
   }
-  SUBCASE("one that has shrunk to nothing is nowhere") {
+  SUBCASE("a button scaled to nothing can't be touched") {
     above.button.GetNode().SetLocalScale(0);
     Tap({150, 0});
     Tap({300, 0});
     CHECK(above.clicks == 1);
     CHECK(below.clicks == 2);
   }
-  SUBCASE("one that takes no part swallows the touch") {
+  SUBCASE("a disabled button still blocks the touch") {
     above.button.isInteractable = false;
     Tap({150, 0});
     CHECK(above.clicks == 1);
@@ -242,20 +242,20 @@ TEST_CASE("the topmost receiver takes the touch") {
     Tap({150, 0});
     CHECK(below.clicks == 2);
   }
-  SUBCASE("what comes between press and release stops the click") {
+  SUBCASE("a widget that covers the button between press and release stops the click") {
     Press({150, 0});
     AddWidget<TouchTarget>(screen.root, "Cover", {2000, 2000});
     Release({150, 0});
     CHECK(above.clicks == 1);
   }
-  SUBCASE("one that goes while it is held is not called any more") {
+  SUBCASE("a button destroyed while it is held isn't called any more") {
     Press({150, 0});
     Destroy(above.button.GetNode());
     Release({150, 0});
     CHECK(above.clicks == 1);
     CHECK(below.clicks == 1);
   }
-  SUBCASE("a small one may be touched around its edges") {
+  SUBCASE("a small button can be touched around its edges") {
     CountedButton small(screen.root, "Small", {40, 40}, {0, 600});
     small.button.smallestSize = vec2(132);
     Tap({60, 600});
@@ -277,8 +277,8 @@ TEST_CASE("the second tap of a quick pair counts for nothing, whatever lies unde
   CountedButton price(screen.root, "Price", {400, 400}), next(screen.root, "Next", {400, 400});
   price.button.rest = next.button.rest = 0.3f;
   next.button.GetNode().SetActive(false);
-  SUBCASE("the same") {}
-  SUBCASE("another") {
+  SUBCASE("it is the same button") {}
+  SUBCASE("it is another button, which the first tap has shown") {
     price.button.onClick.Add([&] { next.button.GetNode().SetActive(true); });
   }
   for (const double gap : {0.06, 0.25, 0.35}) {
@@ -372,7 +372,7 @@ TEST_CASE("a list scrolls under the finger") {
   CHECK(view.Offset() == doctest::Approx(0).epsilon(0.001));
 }
 
-TEST_CASE("what a mask cuts off can't be touched") {
+TEST_CASE("a widget can't be touched where a mask cuts it off") {
   Screen screen;
   auto& window = AddWidget<Mask>(screen.root, "Window", {400, 400});
   CountedButton inside(window.GetNode(), "Long", {400, 1200});
@@ -382,7 +382,7 @@ TEST_CASE("what a mask cuts off can't be touched") {
   CHECK(inside.clicks == 1);
 }
 
-TEST_CASE("a name is typed") {
+TEST_CASE("a text input takes letters up to its limit while it is selected") {
   Screen screen;
   auto& input = AddWidget<TextInput>(screen.root, "Name", {600, 100});
   input.longest = 4;
@@ -407,7 +407,7 @@ struct SeenRenderer : Renderer {
 
 }  // namespace
 
-TEST_CASE("only what changed is painted anew, and nothing that can't be seen") {
+TEST_CASE("a canvas is painted anew only when something on it has changed, and without what can't be seen") {
   AppSetup setup;
   setup.renderer = std::make_unique<SeenRenderer>(621, 1344);
   App app(std::move(setup));

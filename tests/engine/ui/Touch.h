@@ -8,7 +8,7 @@
 
 namespace tests {
 
-/// A widget of some size in the middle of its parent.
+/// A widget of this size, in the middle of its parent unless `position` moves it.
 template <class T>
 T& AddWidget(engine::Node& parent, std::string name, engine::vec2 size, engine::vec2 position = engine::vec2(0)) {
   auto node = std::make_unique<engine::Node>(std::move(name));

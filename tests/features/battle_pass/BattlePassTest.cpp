@@ -34,7 +34,7 @@ struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& save) : StartedGame(save) {
     REQUIRE(Until([this] { return IsPlaying(); }));
   }
-  /// To the next level, through the next prestige at the end of one.
+  /// Reaches the next hotel level, by way of a new prestige when the hotel is finished.
   void Climb() {
     if (The<GameData>().IsHotelFullyUpgraded(kHotel)) {
       The<GameData>().UpHotelPrestige(kHotel);
@@ -118,7 +118,7 @@ TEST_CASE("the whole pass pays each reward once, however the game ends after a c
   CHECK(!The<BattlePassService>().CanOpen());
 }
 
-TEST_CASE("a touch takes a prize of the pass, and the button below them all others") {
+TEST_CASE("a touch claims one prize of the pass, and the button below claims all the others") {
   const tests::TemporaryFolder save;
   Player player(save.path);
   The<TutorialService>().CompleteAllTutorials();
@@ -137,7 +137,7 @@ TEST_CASE("a touch takes a prize of the pass, and the button below them all othe
   CHECK(!The<BattlePassService>().HasReady());
 }
 
-TEST_CASE("a remote document replaces what it says well") {
+TEST_CASE("the valid rewards of a remote document replace the built-in ones") {
   const tests::TestHud hud;
   const auto stage = [](const std::string& number, const std::string& prizes) {
     return fmt::format(R"({{"hotelId": "Hotel_2", "stage": "{}", "rewards": [{}]}})", number, prizes);
@@ -174,7 +174,7 @@ TEST_CASE("a remote document replaces what it says well") {
   }
 }
 
-TEST_CASE("what was bought and reached stays in the save, also when nobody knows it any more") {
+TEST_CASE("bought tracks and reached rewards stay in the save, even when the game no longer knows them") {
   const tests::TestHud hud;
   CloudPlayerPrefs::SetString("BattlePassSave",
                               R"({"RewardsItems":["1/0/0/2","1/0/99/1","what?"],)"
@@ -192,7 +192,7 @@ TEST_CASE("what was bought and reached stays in the save, also when nobody knows
   CHECK(next.IsTrackUnlocked(static_cast<HotelId>(77), Track::Elite));
 }
 
-TEST_CASE("a bought track opens itself and no other, also when nobody waits for it any more") {
+TEST_CASE("a bought track is unlocked, and no other, even when its popups were closed meanwhile") {
   const tests::TemporaryFolder save;
   {
     Player player(save.path);
@@ -236,7 +236,7 @@ TEST_CASE("a bought track opens itself and no other, also when nobody waits for 
   CHECK(!The<BattlePassService>().IsTrackUnlocked(HotelId::Hotel_2, Track::Pro));
 }
 
-TEST_CASE("only a new track is celebrated: at a change of device the store names all of them") {
+TEST_CASE("only a new track is celebrated, not those that the store names again on another device") {
   const tests::TemporaryFolder save;
   Player player(save.path);
   const auto isCelebrated = [&player] {
@@ -257,7 +257,7 @@ TEST_CASE("a pass that opens while the player leaves for another world doesn't b
   Ask(ShowPass());  // a track was bought just before
   game.Step(180);
   CHECK(The<UIController>().PopupManager().ActivePopups().empty());
-  CHECK(The<GameStateService>().CurrentState() == GameStateType::Map);  // else tags below him would take his money
+  CHECK(The<GameStateService>().CurrentState() == GameStateType::Map);  // else price tags below would take his money
 }
 
 TEST_CASE("the first reward has a lesson") {

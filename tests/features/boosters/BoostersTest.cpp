@@ -17,7 +17,7 @@ namespace {
 /// The second hotel, where nothing but one kind of booster is offered.
 struct Offers {
   tests::StartedGame game{{}, R"({"areTimeBoostersEnabled": 1})"};
-  std::vector<bool> used;  // begins and ends
+  std::vector<bool> used;  // true when a booster begins, false when it ends
 
   explicit Offers(TimeLimitedOfferType booster) {
     REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -64,7 +64,7 @@ bool IsIncomeDoubled() { return The<ReactiveData>().PremiumIncomeActive.Value();
 
 }  // namespace
 
-TEST_CASE("a booster is offered to who is on his way, and once taken it goes on in the next hotel") {
+TEST_CASE("a booster is offered while the player is moving, and once taken it goes on in the next hotel") {
   Offers offers(TimeLimitedOfferType::IncomeBoost);
   offers.Wait(5);
   CHECK(!offers.IsShown(NotificationType::IncomeBoostOffer));
@@ -88,7 +88,7 @@ TEST_CASE("a booster is offered to who is on his way, and once taken it goes on 
   CHECK(offers.used == std::vector{true, true, false});
 }
 
-TEST_CASE("a booster that nobody wants goes, and income ends with the hotel") {
+TEST_CASE("an ignored offer of a booster disappears, and a taken booster ends in a hotel that offers none") {
   Offers offers(TimeLimitedOfferType::IncomeBoost);
   offers.Wait(3);
   offers.Run();

@@ -81,7 +81,7 @@ struct World : tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("what may be built next depends on prestige, hotel level and the other stations") {
+TEST_CASE("whether a station may be built depends on prestige, hotel level and the other stations") {
   World world;
   HotelData hotel;
   hotel.id = HotelId::Hotel_1;
@@ -194,7 +194,7 @@ TEST_CASE("a new level of the hotel tells which stations have waited for it") {
   for (const auto& slot : world.Popup()->GetNode().Find("Card/Content/News/Slots")->Children()) {
     stations += slot->Find("New")->IsActiveSelf();
   }
-  CHECK(stations == 1);  // the third one for electricity; water waits for its second
+  CHECK(stations == 1);  // the third power station; the third water station needs the second
 }
 
 TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
@@ -215,7 +215,7 @@ TEST_CASE("a swipe leads to the neighbour, and never past the last one") {
   CHECK(swipe(0.5f) == doctest::Approx(home));
   CHECK(swipe(-0.4f) == doctest::Approx(home + 22));
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
-  CHECK(swipe(-0.4f) == doctest::Approx(home + 44));  // the next hotel in its clouds
+  CHECK(swipe(-0.4f) == doctest::Approx(home + 44));  // the next hotel, which is still in clouds
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_2);
   CHECK(swipe(-0.4f) == doctest::Approx(home + 44));
 }
@@ -233,7 +233,7 @@ TEST_CASE("each tap on an arrow leads one hotel further, however quick") {
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_1);
   for (int i = 0; i < 2; ++i) tap("Next");
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_3);
-  for (int i = 0; i < 2; ++i) tap("Next");  // once too often: behind the last arrow lies the world
+  for (int i = 0; i < 2; ++i) tap("Next");  // one tap too many: it hits the world where the arrow was
   world.Step(60);
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_4);
 }
@@ -256,7 +256,7 @@ TEST_CASE("a hotel is seen with its stations in each shape that the window takes
   CHECK(camera.GetNode().LocalPosition() == place);
 }
 
-TEST_CASE("a touch on its way throws the camera nowhere") {
+TEST_CASE("touches during a camera flight never send the camera to a wrong place") {
   using Kind = engine::Pointer::Event::Kind;
   World world;
   for (const HotelId hotel : {HotelId::Hotel_2, HotelId::Hotel_3, HotelId::Hotel_4}) The<GameData>().UnlockHotel(hotel);
@@ -287,7 +287,7 @@ TEST_CASE("a touch on its way throws the camera nowhere") {
     }
     CHECK(rest() == HotelId::Hotel_4);
   }
-  SUBCASE("caught, and held where a hotel is in the middle") {
+  SUBCASE("the flight is stopped, and held at a hotel") {
     world.Builder()->Choose(1);
     world.Step(4);
     const engine::Node& camera = world.Builder()->Camera().GetNode();
@@ -303,13 +303,13 @@ TEST_CASE("a touch on its way throws the camera nowhere") {
     world.Builder()->Choose(1);
     world.Step(2);
     world.Tap(world.Builder()->Hotels().front()->GetNode());
-    world.Builder()->Choose(1);  // his other thumb
+    world.Builder()->Choose(1);  // with the other thumb, at nearly the same time
     REQUIRE(world.Until([&] { return world.Popup() != nullptr; }));
     CHECK(rest() == HotelId::Hotel_1);
   }
 }
 
-TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back") {
+TEST_CASE("the elevator leads to the next hotel as soon as it is open, and the builder world leads back") {
   World world;
   The<GameData>().UnlockHotel(HotelId::Hotel_2);
   The<GameEventSystem>().Emit(ElevatorEntered{});
@@ -329,7 +329,7 @@ TEST_CASE("the elevator leads to the next hotel as soon as it is open, and back"
   CHECK(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_1; }));
 }
 
-TEST_CASE("who leaves a lesson for the builder world is free there, and finds its hand on the HUD again") {
+TEST_CASE("a lesson on the HUD is hidden in the builder world, and shown again afterwards") {
   World world;
   TutorialStage stage(*world.Session().Hotel);
   stage.ShowOnHud([](HudScreen& hud) -> TutorialUIInfo {
@@ -346,7 +346,7 @@ TEST_CASE("who leaves a lesson for the builder world is free there, and finds it
   CHECK(!isShown());
 }
 
-TEST_CASE("the hotel of the season stands in the builder world for its time") {
+TEST_CASE("the seasonal hotel stands in the builder world for as long as it is open") {
   World world(R"({"IsBuilderOn": 1, "isHalloweenEnabled": "1", "halloweenActiveTime": "2"})");
   world.Visit();
   REQUIRE(world.Builder()->Hotels().size() == 2);
@@ -366,11 +366,11 @@ TEST_CASE("the hotel of the season stands in the builder world for its time") {
   CHECK(world.Builder()->Hotels().size() == 2);
 }
 
-TEST_CASE("the hotel of the season doesn't draw the camera from who came for electricity, nor once he was there") {
+TEST_CASE("the camera doesn't turn to the seasonal hotel when the player came for electricity or has been there") {
   World world(R"({"IsBuilderOn": 1, "isHalloweenEnabled": "1"})");
   BuilderVisit visit;
-  SUBCASE("for electricity") { visit.lacking = {SupplyType::Electricity}; }
-  SUBCASE("he was there") { The<SpecialHotelsService>().StartHotel(HotelId::Hotel_Halloween); }
+  SUBCASE("he came for electricity") { visit.lacking = {SupplyType::Electricity}; }
+  SUBCASE("he has been there") { The<SpecialHotelsService>().StartHotel(HotelId::Hotel_Halloween); }
   The<GameEventSystem>().Emit(visit);
   world.Step(300);
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_1);
@@ -385,7 +385,7 @@ TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   CHECK(world.Until([&] { return world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
 }
 
-TEST_CASE("who finds the stations before their lesson gets its gift all the same, and only once") {
+TEST_CASE("a player who finds the stations before their lesson still gets its free station, and only one") {
   World world;
   The<Wallet>().SetValue(Currency::Dollar, 0);
   world.First().UpgradeRoom("Zone_2.Room_01", 1, 0);
@@ -429,15 +429,15 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   bool isBuilding = false, isAhead = false;
   SUBCASE("") {}
   SUBCASE("unless the player builds one already") { isBuilding = true; }
-  SUBCASE("and holds nobody there who went up before he was led") { isAhead = true; }
+  SUBCASE("and doesn't hold a player who went up before the lesson led him there") { isAhead = true; }
   if (isBuilding) StartBuild(The<HotelData>(), *The<BuilderConfig>().FindStation(kPower), game.app.clock.UtcNow());
   FindUpgrader(game.Session(), "Zone_2")->Upgrade(false, false);
   const auto& room = dynamic_cast<RoomUpgrader&>(*FindUpgrader(game.Session(), "Zone_2.Room_01"));
   FindUpgrader(game.Session(), "Zone_2.Room_01")->Upgrade(false, false);
   CHECK(!room.SufficientResources);
-  for (int i = 0; i < 80 && !(isAhead && lesson() != TutorialStateNew::None); ++i) game.Step(60);  // it leaves him time
+  for (int i = 0; i < 80 && !(isAhead && lesson() != TutorialStateNew::None); ++i) game.Step(60);  // the lesson waits
   if (isBuilding) {
-    CHECK(lesson() == TutorialStateNew::None);  // nothing is left that it could have him build
+    CHECK(lesson() == TutorialStateNew::None);  // the lesson has nothing left to teach
     return;
   }
   CHECK(game.Until([&] { return lesson() == TutorialStateNew::BuilderTutorial; }));
@@ -454,7 +454,7 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
     world()->Close();
   }
 
-  // He presses what the hand presses, and the last popup away.
+  // The player taps whatever the hand points at, and closes the last popup.
   const auto tap = [&](const engine::Node& widget) {
     using Kind = engine::Pointer::Event::Kind;
     const engine::vec2 place = The<UIController>().UiCamera().WorldToViewport(widget.Position());

@@ -64,11 +64,11 @@ struct Player : tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("whoever presses what shines has his first ability within half a minute of his first tokens") {
+TEST_CASE("whoever taps the highlighted buttons has his first ability within half a minute of his first tokens") {
   const tests::TemporaryFolder save;
   Player player(save);
   The<Wallet>().SetValue(Currency::Token, 0);
-  Stats().LevelUp(1);  // the lesson's
+  Stats().LevelUp(1);  // the level that the lesson gives
   const HotelBalance balance = ReadHotelBalance(HotelId::Hotel_1);
   The<Wallet>().SetValue(Currency::Token, static_cast<float>(balance.levels.at(0).tokens.at(0)));
   auto& button = *The<UIController>().ScreenManager().ActiveScreen()->GetNode().GetBelow<CharacterButton>(true);
@@ -155,7 +155,7 @@ TEST_CASE("the road says how far each level brings its skill, and its sign shows
     names[stage->level->Text().text] = stage->name->Text().text;
   }
   CHECK(names["2"] == "Income 1");
-  CHECK(names["4"] == "Income 3");  // the third level brought some, too
+  CHECK(names["4"] == "Income 3");  // the third level raised the income, too
   CHECK(names["17"] == "Winning smile 2");
 }
 
@@ -163,7 +163,7 @@ TEST_CASE("whoever buys the missing tokens has the level that he wanted, and is 
   const tests::TemporaryFolder save;
   Player player(save);
   player.Open(Page::Abilities);
-  player.BuyLevel();  // the gift
+  player.BuyLevel();  // the first level is a gift
   The<Wallet>().SetValue(Currency::Token, 1);
   The<Wallet>().SetValue(Currency::Gem, 100);
   player.Step(60);
@@ -189,7 +189,7 @@ TEST_CASE("an old save that was promised more levels than its tokens pay gets th
   CHECK(player.Until([&] { return Stats().Level() > 1; }));
 }
 
-TEST_CASE("the player can touch again when the hotel closes behind a new ability") {
+TEST_CASE("touches work again when the hotel closes while a new ability is presented") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.Open(Page::Abilities);
@@ -257,7 +257,7 @@ TEST_CASE("the tabs tell what waits on their pages until the player has seen it"
   press("Outfits");
   CHECK(!hasDot("Outfits"));
   press("Road");
-  CHECK(hasDot("Outfits"));  // for those to whom he has to scroll
+  CHECK(hasDot("Outfits"));  // for outfits that he hasn't scrolled to yet
 }
 
 TEST_CASE("the dot on the button tells of a level once, until there is more to tell") {
@@ -276,7 +276,7 @@ TEST_CASE("the dot on the button tells of a level once, until there is more to t
   player.Step(60);
   CHECK(!hasDot());
   setTokens(6);
-  CHECK(!hasDot());  // for nothing more than before
+  CHECK(!hasDot());  // still not enough for another level
   setTokens(13);
   CHECK(hasDot());
 
@@ -294,7 +294,7 @@ TEST_CASE("the dot on the button tells of a level once, until there is more to t
   CHECK(told == std::vector<std::string>{"PlayerSkinKnightTower"});
 }
 
-TEST_CASE("an outfit that was bought is seen on the character, put on, and no news any more") {
+TEST_CASE("a bought outfit is shown on the character, worn at once, and no longer marked as new") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.Open(Page::Skins);
@@ -315,7 +315,7 @@ TEST_CASE("an outfit that was bought is seen on the character, put on, and no ne
   CHECK(Skins().UnviewedSkinsCount() == 0);
 }
 
-TEST_CASE("outfits that come with Premium tell that it costs less for a while") {
+TEST_CASE("outfits that come with Premium show its temporary discount") {
   const tests::TemporaryFolder save;
   Player player(save);
   const auto usual = std::exchange(findShopDiscount, [](InAppShopItemType type) {

@@ -37,7 +37,8 @@ namespace {
 constexpr int kGemsAtStart = 1000;
 const Saved<int> kNote{"NoteOfTheTest"};
 
-/// How far a game has come. Everything that is bought changes in one step, so a copy with half a purchase shows.
+/// How far a game has come. Each purchase changes all three values in one step, so a copy with half a purchase is
+/// noticed.
 int Progress() {
   const int level = The<HotelData>().conciergeLevel;
   CHECK(The<Wallet>().GetValue(Currency::Gem) == kGemsAtStart - level);
@@ -59,12 +60,12 @@ void Buy(int count) {
 struct Player {
   BackendProcess server;
   kit::Backend::Pace pace;
-  engine::TimeSpan played;  // on all devices together: no two moments are the same
+  engine::TimeSpan played;  // on all devices together, so that no two starts have the same date
   bool isOnline = true;
   engine::TimeSpan zone;
   std::string language = "en";
 
-  /// Real seconds, since the server lives in them.
+  /// Waits in real time, since the server runs in real time.
   static bool Wait(StartedGame& game, const std::function<bool()>& holds) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
     while (!holds() && std::chrono::steady_clock::now() < end) {
@@ -86,7 +87,7 @@ struct Player {
                                          });
   }
 
-  /// The question which copy is his, once the game has come so far; none when it doesn't ask.
+  /// The popup that asks which copy to keep; none when the hotel opens without asking.
   static cloud::CloudSavesPopup* Question(StartedGame& game) {
     const auto popup = [] { return The<UIController>().PopupManager().FindOpen<cloud::CloudSavesPopup>(); };
     REQUIRE(Wait(game, [&] { return game.IsPlaying() || popup(); }));
@@ -146,7 +147,7 @@ struct Player {
     return progress;
   }
 
-  /// The player looks away: the game is uploaded. False when that failed.
+  /// Sends the game to the background, so that it is uploaded. False when that failed.
   static bool SendToBackground(StartedGame& game) {
     if (!The<cloud::CloudConnect>().IsSaveAvailable() || !The<cloud::CloudSaver>().IsSaveAvailable()) return false;
     const int kept = game.log.Count("Game save uploaded"), failed = game.log.Count("Failed to upload");
@@ -206,7 +207,7 @@ TEST_CASE("values come back from the cloud exactly, also from copies of older re
   CHECK(cloud::GetDateTimeFromString("yesterday") == engine::Date());
 }
 
-TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing") {
+TEST_CASE("a day with two devices: whichever copy is chosen, it arrives complete") {
   Player anna;
   const TemporaryFolder phone, tablet;
   {
@@ -234,7 +235,7 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
     Buy(1);
     CHECK(Player::SendToBackground(*game));
   }
-  for (int i = 0; i < 2; ++i) {  // nobody answers: each keeps its own, and is asked again
+  for (int i = 0; i < 2; ++i) {  // without an answer the tablet keeps its game, and asks again
     const auto game = anna.Start(tablet);
     Player::Choose(*game, cloud::Copy::None);
     CHECK(Progress() == 15);
@@ -256,7 +257,7 @@ TEST_CASE("a day with two devices: whatever is chosen, nothing of it is missing"
   CHECK(Progress() == 15);
 }
 
-TEST_CASE("what was bought goes along to another device; settings and the money on the stacks stay where they are") {
+TEST_CASE("purchases move to another device, settings and the money on the stacks stay where they are") {
   Player anna;
   const TemporaryFolder phone, tablet;
   float gems = 0;
@@ -270,7 +271,7 @@ TEST_CASE("what was bought goes along to another device; settings and the money 
     game->kit.store.asker = {};
     The<Cashier>().Buy("quenvale_noads");
     game->Step(120);
-    CHECK(game->log.Count("Trying to upload") == 1);  // what cost real money doesn't wait for the next time
+    CHECK(game->log.Count("Trying to upload") == 1);  // a purchase with real money is uploaded at once
     CHECK(Player::Wait(*game, [&] { return game->log.Count("Game save uploaded") == 1; }));
     gems = The<Wallet>().GetValue(Currency::Gem);
     CHECK(gems > kGemsAtStart);
@@ -317,7 +318,7 @@ TEST_CASE("a game that was damaged doesn't take the place of its good copy unask
   }
 }
 
-TEST_CASE("a game that another device has kept meanwhile isn't replaced: the player is asked at the next start") {
+TEST_CASE("a copy that another device has uploaded meanwhile isn't overwritten: the next start asks the player") {
   for (const bool isDuringUpload : {false, true}) {
     CAPTURE(isDuringUpload);
     Player anna;
@@ -331,7 +332,7 @@ TEST_CASE("a game that another device has kept meanwhile isn't replaced: the pla
       REQUIRE(Player::Wait(*game, [&] { return signIn.IsDone(); }));
       Buy(1);
       if (isDuringUpload) {
-        anna.server.Plan({"None", "Late"});  // it reads what is there twice, and writes long after that
+        anna.server.Plan({"None", "Late"});  // its second read is answered late, so it writes long after the first
         const std::size_t log = anna.server.Log().size();
         game->app.SetPaused(true);
         REQUIRE(Player::Wait(*game, [&] { return anna.server.Log().find("save/list", log) != std::string::npos; }));
@@ -350,7 +351,7 @@ TEST_CASE("a game that another device has kept meanwhile isn't replaced: the pla
   }
 }
 
-TEST_CASE("by turns on two devices, then a purchase on each: whatever is chosen, what was bought to last stays") {
+TEST_CASE("after turns on two devices and a purchase on each, permanent purchases stay, whichever copy is chosen") {
   Player anna;
   const TemporaryFolder phone, tablet, other;
   anna.Begin(phone);
@@ -386,7 +387,7 @@ TEST_CASE("by turns on two devices, then a purchase on each: whatever is chosen,
     CHECK(The<GameData>().IsPremiumEnabled());
     CHECK(IsSkinObtained(PlayerSkinType::PlayerSkinUnicorn));
     const std::string reports = device->Read("reports.jsonl");
-    CHECK(reports.find("\"purchase\"") == reports.rfind("\"purchase\""));  // what comes back isn't sold again
+    CHECK(reports.find("\"purchase\"") == reports.rfind("\"purchase\""));  // restored purchases aren't reported again
   }
 }
 
@@ -415,7 +416,7 @@ TEST_CASE("which of two games is newer doesn't depend on where their devices are
   CHECK(text("Time") == "13:14");
 }
 
-TEST_CASE("who is cut off during an upload isn't asked whose copy that is, unless his game is damaged then") {
+TEST_CASE("a player cut off during an upload isn't asked which copy to keep, unless his game is damaged afterwards") {
   Player anna;
   const TemporaryFolder phone, cutOff;
   anna.Begin(phone);
@@ -439,7 +440,7 @@ TEST_CASE("who is cut off during an upload isn't asked whose copy that is, unles
   CHECK(Player::IsProposed(*question, "Cloud"));
 }
 
-TEST_CASE("who has refused a game that was further isn't asked again, though his own got lost on the way") {
+TEST_CASE("a player who refused a more advanced copy isn't asked again, even when the upload of his own failed") {
   Player anna;
   anna.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 1};
   const TemporaryFolder phone, tablet;
@@ -463,13 +464,13 @@ TEST_CASE("who has refused a game that was further isn't asked again, though his
   CHECK(anna.CloudProgress() == 2);
 }
 
-TEST_CASE("two devices and a server that fails as it likes: no copy is lost without the player's word") {
+TEST_CASE("with two devices and a server that fails at random, no copy is lost unless the player chose the other") {
   Player anna;
   anna.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 2};
   struct Device {
     TemporaryFolder folder;
     int progress = 0;
-    bool knowsCloud = true;  // the copy there is his own, or the player has seen it
+    bool knowsCloud = true;  // its game is in the cloud, or the player has chosen a copy here
   };
   Device devices[2];
   engine::Random random(5);
@@ -510,7 +511,7 @@ TEST_CASE("two devices and a server that fails as it likes: no copy is lost with
   CHECK(questions > 1);
 }
 
-TEST_CASE("a copy that can't be judged stays as it is, and nobody learns whose account it is") {
+TEST_CASE("an unreadable copy in the cloud isn't touched, and no log or report names the account") {
   Player anna;
   const TemporaryFolder phone, tablet;
   anna.Begin(phone);

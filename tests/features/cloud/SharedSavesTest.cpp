@@ -55,7 +55,7 @@ struct Tester {
 
 }  // namespace
 
-TEST_CASE("a shared game comes whole, and replaces the own one only with the next start") {
+TEST_CASE("a shared game arrives complete, and replaces the tester's own only at the next start") {
   const BackendProcess server;
   Tester anna{"anna", server}, ben{"ben", server};
   anna.Start();
@@ -74,7 +74,7 @@ TEST_CASE("a shared game comes whole, and replaces the own one only with the nex
   CHECK(!ben.saves->IsOwn(records[0]));
   CHECK(records[0].OwnerID.find("anna") == std::string::npos);
 
-  SUBCASE("and is there then") {
+  SUBCASE("it is there at the next start") {
     ben.Finish(ben.saves->Apply(records[0]));
     CHECK(Tester::Gems() == 5);
     The<GameData>().Dirty();
@@ -85,18 +85,20 @@ TEST_CASE("a shared game comes whole, and replaces the own one only with the nex
     CHECK(Tester::Gems() == 778);
     CHECK(The<GameData>().GetHotelLevel(HotelId::Hotel_1, true) == 5);
   }
-  SUBCASE("but not when a part of it is missing") {
+  SUBCASE("it is refused when a part of it is missing") {
     const auto account = cloud::OpenAccount("csu_weeks");
     kit::CloudChange damage;
-    SUBCASE("of the copy") { damage.deleted = {"IsWholeInCloud"}; }
-    SUBCASE("of the game") { damage.written = {{"savedGame", R"({"Type": "System.String", "Value": "{\"a\":"})"}}; }
+    SUBCASE("the mark of a complete copy") { damage.deleted = {"IsWholeInCloud"}; }
+    SUBCASE("a part of the saved game") {
+      damage.written = {{"savedGame", R"({"Type": "System.String", "Value": "{\"a\":"})"}};
+    }
     REQUIRE(ben.Finish(account->Write(damage)));
     CHECK_THROWS(ben.Finish(ben.saves->Apply(records[0])));
     ben.End();
     ben.Start();
     CHECK(Tester::Gems() == 5);
   }
-  SUBCASE("and leaves the list when it is removed") {
+  SUBCASE("it leaves the list when it is removed") {
     ben.Finish(ben.saves->Remove("weeks"));
     CHECK(ben.Finish(ben.saves->List()).empty());
   }

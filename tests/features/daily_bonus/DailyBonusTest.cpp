@@ -24,7 +24,7 @@ constexpr const char* kOpen =
     R"({"featuresOpenConditions": "{\"DailyIncomeBooster\": \"Hotel_1.0\", \"DailyBankRewards\": \"Hotel_1.0\"}",
  "IsDailyIncomeBoosterActive": 1, "IsDailyBankRewardsActive": 1})";
 
-/// Comes by at noon, and knows the lessons.
+/// A player with all lessons completed, who starts the game so many days after noon of the first day.
 struct Player : tests::StartedGame {
   explicit Player(const tests::TemporaryFolder& save, double daysLater = 0) : StartedGame(save.path, kOpen) {
     Skip(engine::TimeSpan::FromDays(daysLater));
@@ -51,7 +51,7 @@ float Tokens() { return The<Wallet>().GetValue(Currency::Token); }
 
 }  // namespace
 
-TEST_CASE("happy hour comes from the next day on, once a day, also for who only looks at it") {
+TEST_CASE("happy hour is offered once a day from the second day on, even when the player only looks at it") {
   const tests::TemporaryFolder save;
   { CHECK(!Player(save).HappyHour()); }
   {
@@ -61,23 +61,23 @@ TEST_CASE("happy hour comes from the next day on, once a day, also for who only 
     const engine::Ref<const engine::Node> flying(rocket);
     const float start = rocket->Position().x;
     player.HappyHour()->GetNode().Find("Card/Content/Start")->Need<engine::Button>().onClick.Raise();
-    PremiumIncome::Begin().reset();  // another one ends before
+    PremiumIncome::Begin().reset();  // another doubling that ends meanwhile doesn't end this one
     CHECK(IsIncomeDoubled());
     player.Step(30);
     REQUIRE(!player.HappyHour());
-    CHECK(flying->Position().x > start);  // to its time on the right
+    CHECK(flying->Position().x > start);  // towards its countdown, on the right of the HUD
     player.Step(30);
     CHECK(!flying);
     REQUIRE(player.Travel(HotelId::Hotel_2));
     CHECK(IsIncomeDoubled());
-    player.Step(60 * 310);  // the way there didn't count
+    player.Step(60 * 310);  // the time on the way there didn't count
     CHECK(!IsIncomeDoubled());
   }
   { CHECK(!Player(save, 1.2).HappyHour()); }
   { REQUIRE(Player(save, 2).HappyHour()); }  // the game ends before he has decided
   { CHECK(!Player(save, 2.2).HappyHour()); }
   { CHECK(Player(save, 500).HappyHour()); }
-  CHECK(Player(save, 3).HappyHour());  // nobody waits for a date that was wrong
+  CHECK(Player(save, 3).HappyHour());  // an earlier wrong date doesn't delay the next offer
 }
 
 TEST_CASE("an advert makes happy hour twice as long") {
@@ -88,7 +88,7 @@ TEST_CASE("an advert makes happy hour twice as long") {
   player.Press("Card/Content/Double/Advert");
   REQUIRE(player.Until([&player] { return !player.HappyHour(); }));
   player.Step(60 * 310);
-  The<GameStateService>().SetState(GameStateType::Map);  // where it waits
+  The<GameStateService>().SetState(GameStateType::Map);  // its time stands still on the map
   player.Step(60 * 310);
   The<GameStateService>().SetState(GameStateType::Ingame);
   CHECK(IsIncomeDoubled());
@@ -129,7 +129,7 @@ TEST_CASE("each daily offer pays once a day, or once for each advert, whatever t
     before = Tokens();
   }
   {
-    Player player(save, 3);  // set back
+    Player player(save, 3);  // the clock was set back
     player.Bank().Claim(player.Reward("Token"), false, {});
     CHECK(Tokens() == before);
   }
@@ -173,7 +173,7 @@ TEST_CASE("the lesson of the daily offers is over with the first that is taken, 
   CHECK(opened->texts[0] == "tutorial");
 }
 
-TEST_CASE("a server changes what it names of a daily bonus, and can't break it") {
+TEST_CASE("a server changes only those values of a daily bonus that it names, and can't break it") {
   const tests::TestRun run;
   DailyBonusesData data;
   engine::App::Get().assets.Read("DailyBonuses", data);

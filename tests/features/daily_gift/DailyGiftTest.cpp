@@ -19,7 +19,7 @@ using namespace game;
 
 namespace {
 
-/// The game's content with what the papers add to it.
+/// The game's content plus that of the example feature in the docs.
 void AddContent(const tests::TemporaryFolder& content) {
   std::filesystem::copy("content", content.path, std::filesystem::copy_options::recursive);
   std::filesystem::copy("tests/features/daily_gift/DailyGift.json", content.path / "prefabs/Popups/DailyGift.json");
@@ -34,7 +34,7 @@ PopupBase* FindOpen() {
 
 }  // namespace
 
-TEST_CASE("the feature that the papers show comes before the player, once a day, and pays") {
+TEST_CASE("the example feature in the docs appears once a day, and pays") {
   Feature feature("daily_gift");
   game::daily_gift::Register(feature);
   const tests::TemporaryFolder save, content;

@@ -29,7 +29,7 @@ using namespace game::daily_quests;
 
 namespace {
 
-/// Two that can be done in an empty house, for gems, and one that can't.
+/// Two quests for gems that can be done in an empty hotel, and one that can't.
 constexpr const char* kTwo = R"({"allQuestsCurrency": "gem", "allQuestsReward": "3", "questsList": [
  {"id": "CleanRoom_5", "steps": "2", "currency": "gem", "reward": "5", "slot": "1"},
  {"id": "GetStars_30", "steps": "30", "currency": "gem", "reward": "7", "slot": "2"},
@@ -80,7 +80,7 @@ TEST_CASE("quests come with the third level, count what is done, and each pays o
   CHECK(player.Gems() == before);  // not done yet
   player.GetStars(20);
   player.GetStars(20);
-  CHECK(player.Quests()[1].progress == 40);  // the last step may go further, and then it counts no more
+  CHECK(player.Quests()[1].progress == 40);  // the last step may exceed the 30, and nothing counts after it
   CHECK(player.Service().HasPrize());
   for (int i = 0; i < 2; ++i) player.Service().ClaimQuestReward("GetStars_30", {});
   CHECK(player.Gems() == before + 7);
@@ -94,7 +94,7 @@ TEST_CASE("quests come with the third level, count what is done, and each pays o
 TEST_CASE("the list pays what is done: one by one, for an advert twice as much, and then for all") {
   const tests::TemporaryFolder save;
   std::string quests = kTwo;
-  quests.insert(1, R"("premiumSlotsCount": "4", )");  // all but the first
+  quests.insert(1, R"("premiumSlotsCount": "4", )");  // all but the first give more for an advert
   Player player(save, quests);
   player.Unlock();
   player.Service().CompleteAllQuests();
@@ -183,7 +183,7 @@ TEST_CASE("each kind of quest counts its own deed and no other") {
   CHECK(counts(ZoneStateEvent{.player = true, .type = Kind::Toilet}) == "FillVending ");
   CHECK(counts(ZoneStateEvent{.player = false, .type = Kind::Toilet}) == "");
   CHECK(counts(ZoneStateEvent{.player = true, .type = Kind::SPASeat}) == "CleanSpecialRoomZone ");
-  CHECK(counts(ApartmentIsFree{nullptr, true}) == "");  // a resting place
+  CHECK(counts(ApartmentIsFree{nullptr, true}) == "");  // a resting place, not a room
 }
 
 TEST_CASE("nobody is asked to do what his staff does before he can get there") {
@@ -204,7 +204,7 @@ TEST_CASE("nobody is asked to do what his staff does before he can get there") {
   CHECK(isOffered("CleanSpecialRoomZone"));
 }
 
-TEST_CASE("no two quests of a day are of one type, and a list with one choice gets it") {
+TEST_CASE("no two quests of a day are of the same type, and a position with a single choice gets it") {
   const tests::TestRun run;
   const auto quest = [](const std::string& id, QuestType type) {
     return QuestInfo{.questId = id, .look = {.type = type}};
@@ -218,7 +218,7 @@ TEST_CASE("no two quests of a day are of one type, and a list with one choice ge
   CHECK(DrawByPosition({{}, {}}).empty());
 }
 
-TEST_CASE("what can't be read of the quests leaves the rest") {
+TEST_CASE("unreadable quests are left out, and the others stay") {
   const tests::TemporaryFolder save;
   const auto count = [&](const std::string& document) {
     Player player(save, document);

@@ -61,7 +61,7 @@ TEST_CASE("each developer's option can be pressed again and again, in a hotel an
   CHECK(ErrorsSince(game, between) == "");
 }
 
-TEST_CASE("what a developer gives and takes moves through the wallet, and never below nothing") {
+TEST_CASE("money that a developer gives or takes moves through the wallet, and never falls below zero") {
   StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   const auto gems = [] { return The<Wallet>().GetValue(Currency::Gem); };

@@ -44,7 +44,7 @@ struct Page {
 
 }  // namespace
 
-TEST_CASE("a carpet or floor that is only tried on goes with the page; a bought one stays, also after the next start") {
+TEST_CASE("a carpet or floor that is only tried on disappears with the page, a bought one stays for good") {
   const tests::TemporaryFolder save;
   Page pages[] = {{"Carpets", "house/Corridor", "runner", "Buy", 15},
                   {"Rooms", "house/Room", "roomFloor", "Unlock", 0}};

@@ -23,7 +23,7 @@
 using namespace game;
 using namespace tests;
 
-TEST_CASE("a hotel that isn't here is fetched first; without a network the player decides whether to wait") {
+TEST_CASE("a missing hotel is downloaded first, and when that fails the player may try again or stay") {
   const BackendProcess server;
   const TemporaryFolder device, content;
   content.Write("Scene.json", "{}");

@@ -22,19 +22,19 @@ constexpr const char* kOpen =
     R"({"featuresOpenConditions": "{\"EndlessOffer\": \"Hotel_1.0\"}", "endlessOfferIsActive": 1,
  "endlessOfferStartTime": "01.01.2000 00:00", "endlessOfferFinishTime": "31.12.2099 23:59", "endlessOfferDurationInMinutes": 2880})";
 
-/// Somebody who knows the game, and for whom the chain runs.
+/// A player with all lessons completed, for whom the chain of gifts runs.
 struct Player : tests::StartedGame {
   explicit Player(const tests::TemporaryFolder& save, const char* remote = kOpen) : StartedGame(save.path, remote) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
     The<Moments>().pace = {0, 0, 0, 0, 0};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   }
   EndlessOfferService& Offer() const { return The<EndlessOfferService>(); }
   const Chain& Links() const { return Offer().Data().chain; }
   EndlessOfferPopup* Popup() const { return The<UIController>().PopupManager().FindOpen<EndlessOfferPopup>(); }
-  /// What can be pressed now; none while the gifts move.
+  /// The button that can be pressed now; none while the gifts move.
   engine::Button* Ready() const {
     if (!Popup()) return nullptr;
     for (const char* path : {"Card/Content/Take", "Card/Content/Buy"}) {
@@ -55,7 +55,7 @@ struct Player : tests::StartedGame {
   float Gems() const { return The<Wallet>().GetValue(Currency::Gem); }
 };
 
-/// Of the money among them.
+/// The player's balance of each currency among the rewards.
 Rewards Balances(const Rewards& rewards) {
   Rewards balances;
   for (const auto& [name, count] : rewards) {
@@ -74,7 +74,7 @@ TessomGameConfig WithChain(int count, int firstRepeated, std::string list) {
 
 }  // namespace
 
-TEST_CASE("forty gifts in a row come in the order of the chain, free and paid ones, and six always lie there") {
+TEST_CASE("forty gifts in a row come in the order of the chain, free and paid ones, and six are always shown") {
   const tests::TemporaryFolder save;
   Player player(save);
   REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
@@ -104,7 +104,7 @@ TEST_CASE("forty gifts in a row come in the order of the chain, free and paid on
   }
 }
 
-TEST_CASE("the button on the HUD has a dot just while the first gift is free") {
+TEST_CASE("the button on the HUD has a dot only while the first gift is free") {
   const tests::TemporaryFolder save;
   Player player(save);
   REQUIRE(player.Until([&] { return player.Ready() != nullptr; }));
@@ -120,7 +120,7 @@ TEST_CASE("the button on the HUD has a dot just while the first gift is free") {
   CHECK_FALSE(hasDot());
 }
 
-TEST_CASE("what was paid for comes once and as it was shown, whoever closes the chain or the game meanwhile") {
+TEST_CASE("a paid gift comes once and as it was shown, even when the chain or the game is closed meanwhile") {
   const tests::TemporaryFolder save;
   float before = 0;
   Gift gift;
@@ -179,7 +179,7 @@ TEST_CASE("what was paid for comes once and as it was shown, whoever closes the 
   }
 }
 
-TEST_CASE("what an earlier release promised is still paid as it was shown") {
+TEST_CASE("gifts that an earlier release promised are still paid as they were shown") {
   const tests::TemporaryFolder save;
   const Player player(save);
   CloudPlayerPrefs::SetString(
@@ -212,7 +212,7 @@ TEST_CASE("a purchase pays only its own gift, and one that fails leaves the gift
   CHECK(player.Offer().Record().currentStep == 3);
 }
 
-TEST_CASE("an offer follows the other while the window is open, and a start goes on where the player was") {
+TEST_CASE("one offer follows another, and after a restart the chain goes on where the player was") {
   const tests::TemporaryFolder save;
   {
     Player player(save);
@@ -254,7 +254,7 @@ TEST_CASE("a chain from a server replaces the authored one whole, or not at all"
   Player player(save);
   const std::string gems = R"({"Stage": "1", "UnlockType": "Free", "RewardType": "4", "Count": "10"})";
   EndlessOfferData data = player.Offer().Data();
-  SUBCASE("one that can be played") {
+  SUBCASE("a valid chain replaces it") {
     data.FillRemote(WithChain(
         3, 2, gems + R"(, {"Stage": "1", "UnlockType": "quenvale_chain_first", "RewardType": "0", "Count": "2.5"},
       {"Stage": "3", "UnlockType": "Free", "RewardType": "-2", "Count": "2.5", "TransportType": "Pony"},
@@ -269,7 +269,7 @@ TEST_CASE("a chain from a server replaces the authored one whole, or not at all"
     CHECK(data.chain.gifts[1].rewards == Rewards{{"income_booster", 30}});
     CHECK(data.chain.gifts[2].rewards == Rewards{{"Pony", 2.5f}});
   }
-  SUBCASE("broken ones") {
+  SUBCASE("a broken chain changes nothing") {
     for (const TessomGameConfig& remote :
          {WithChain(1, 1, gems + ", {"), WithChain(2, 1, gems), WithChain(1, 2, gems), WithChain(0, 0, gems),
           WithChain(1, 1, R"({"Stage": "1", "UnlockType": "Free", "RewardType": "4", "Count": "many"})"),

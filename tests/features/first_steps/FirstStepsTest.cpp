@@ -87,14 +87,14 @@ TEST_CASE("a new player can only buy the room that he is shown, and learns each 
   }
 }
 
-TEST_CASE("who has paid for a wing with goods isn't taught how") {
+TEST_CASE("a player who has paid for a wing with goods isn't taught how") {
   const tests::TemporaryFolder save;
   Evening evening(save, "[1,3,4,5,8,13]");
   RaiseLevel(2);
   for (const char* id : {"Zone_2", "Zone_2.Toilet"}) FindUpgrader(evening.Session(), id)->Upgrade(false, false);
   BaseUpgrader& wing = *FindUpgrader(evening.Session(), "Zone_3");
   CHECK(evening.Until([&] { return wing.activateZone->IsShown(); }));
-  SUBCASE("nor who does so while he is shown the way") {
+  SUBCASE("nor one who does so during the lesson") {
     CHECK(evening.Until([&] { return evening.Lesson() == ResourceZoneUnlockShowTutorial; }));
   }
   wing.Upgrade(false, false);
@@ -112,7 +112,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
     FindUpgrader(purchase.Session(), "Zone_2.Toilet")->Upgrade(false, false);
     CHECK(purchase.Until([&] { return purchase.Lesson() == ToiletFill; }));
     CHECK(purchase.Until([&] { return purchase.Session().Hotel->GetNode().Find("TutorialArrow") != nullptr; }));
-    CHECK(!The<TutorialService>().IsPlayerHeld());  // others may come before he has been there
+    CHECK(!The<TutorialService>().IsPlayerHeld());  // other lessons and offers may come before he has been there
     known = purchase.app.preferences.GetText("TutorialCompletedStates");
   }
   Evening evening(save, known);
@@ -132,7 +132,7 @@ TEST_CASE("arrows lead to what fills the first washroom, also after a restart, a
   }));
   CHECK(evening.Until([&] { return !hotel.Find("TutorialArrow"); }));
   CHECK(The<TutorialService>().WasTutorialCompleted(ToiletFill));
-  // The wing that is paid with goods was revealed the last time.
+  // The wing that is paid for with goods was revealed before the restart.
   CHECK(evening.Until([&] { return evening.Lesson() == ResourceZoneUnlockShowTutorial; }));
 
   REQUIRE(evening.Travel(HotelId::Hotel_2));

@@ -68,7 +68,7 @@ TEST_CASE("a gift a day for a month pays what the calendar says, and a missed da
   CHECK(player.Marathon().PrizeOf(30) == FindReward("PlayerSkinAlien")->instead());  // the outfit is there already
 }
 
-TEST_CASE("a server's calendar lends vehicles for seconds, and gives a costume whatever its number") {
+TEST_CASE("a server's calendar gives the time of vehicles in seconds, and a costume whatever its number") {
   const tests::TestRun run;
   GiftsData data = GiftsData::Read();
   std::string week;
@@ -94,7 +94,8 @@ TEST_CASE("days are compared by their date, and a wrong one gives nothing twice 
   CHECK(Player(save, 4).Marathon().IsDue());
 }
 
-TEST_CASE("a gift that was closed without taking it comes again in the next hotel, and one that was taken doesn't") {
+TEST_CASE(
+    "a gift that wasn't taken comes again in the next hotel, and after one was taken none comes until the next start") {
   const tests::TemporaryFolder save;
   { Player(save).Take(); }
   Player player(save, 1);
@@ -109,7 +110,7 @@ TEST_CASE("a gift that was closed without taking it comes again in the next hote
   CHECK_FALSE(player.Until(isOffered));
 }
 
-TEST_CASE("who goes up to another world as his gift comes finds it when he is back") {
+TEST_CASE("a gift that comes as the player leaves for another world is there when he is back") {
   const tests::TemporaryFolder save;
   { Player(save).Take(); }
   Player player(save, 1);
@@ -173,10 +174,10 @@ TEST_CASE("an advert doubles the gift of the day") {
   CHECK(Balance(Currency::Token) == before + 2 * gift);
 }
 
-TEST_CASE("the first gift comes with its lesson, or without when nobody teaches") {
+TEST_CASE("the first gift comes with its lesson, or without it when all lessons are completed") {
   const tests::TemporaryFolder taught, untaught;
   {
-    const Player player(taught, -1);  // knows all but this one
+    const Player player(taught, -1);  // all lessons but this one are completed
     CloudPlayerPrefs::SetString("TutorialCompletedStates",
                                 "[1,3,4,5,6,7,8,9,10,11,12,13,14,15,16,17,18,19,21,22,23,24,25]");
   }
@@ -194,7 +195,7 @@ TEST_CASE("the first gift comes with its lesson, or without when nobody teaches"
     CHECK(!player.Marathon().IsDue());
   }
   Player player(untaught);
-  REQUIRE(player.Travel(HotelId::Hotel_1));  // without the lesson that had begun
+  REQUIRE(player.Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   player.Step(60 * 620);
   CHECK(player.Popup());
 }

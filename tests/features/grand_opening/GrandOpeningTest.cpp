@@ -41,7 +41,7 @@ constexpr const char* kOn = R"({"featuresOpenConditions": "{\"CascadeEvent\": \"
 
 float Balance(Currency currency) { return The<Wallet>().GetValue(currency); }
 
-/// Of one game after another; the device's date goes on in between.
+/// Plays one game after another with the same save; the date goes on in between.
 struct Player {
   tests::TemporaryFolder save;
   std::unique_ptr<tests::StartedGame> game;
@@ -76,7 +76,7 @@ struct Player {
   void Earn(int rosettes) const { Event().AddTokens(UpgradeEventType::Room, 1, rosettes, {}); }
 };
 
-/// What the open stages of a track pay in all.
+/// How much of a currency the open stages of a track pay in all.
 float SumOf(const CascadingAwardsService& event, Track track, Currency currency) {
   float sum = 0;
   for (int slot = 0; slot <= event.CurrentStage(); ++slot) {
@@ -126,13 +126,13 @@ TEST_CASE("round after round every prize is paid once and none is lost, also whe
   }
 }
 
-TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into the explanation") {
+TEST_CASE("the lesson of the grand opening leads from its icon on the HUD to the first prize and the explanation") {
   tests::StartedGame game({}, kOn);
   game.CompleteAllLessonsBut(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   int rosettes = 0;
   SUBCASE("") {}
-  SUBCASE("also for who has opened many stages before") { rosettes = 150; }
+  SUBCASE("also when many stages are open already") { rosettes = 150; }
   The<CascadingAwardsService>().AddTokens(UpgradeEventType::Room, 1, rosettes, {});
   The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   const auto popup = [] { return The<UIController>().PopupManager().FindOpen<OpeningPopup>(); };
@@ -144,7 +144,7 @@ TEST_CASE("its lesson leads from the icon on the HUD to the first prize and into
   CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::CascadingAwardsStart); }));
 }
 
-TEST_CASE("who closes it during its lesson ends that, and the publisher hears it") {
+TEST_CASE("closing the popup during its lesson ends the lesson, and the publisher is told") {
   tests::StartedGame game({}, kOn);
   game.CompleteAllLessonsBut(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -160,7 +160,7 @@ TEST_CASE("who closes it during its lesson ends that, and the publisher hears it
   CHECK(steps == std::vector<std::string>{"010_TutorialStarted", "020_Scroll", "050_Close"});
 }
 
-TEST_CASE("who opens it by himself while its lesson waits for a calm moment is spared the lesson") {
+TEST_CASE("a player who opens the event by himself before its lesson is spared the lesson") {
   tests::StartedGame game({}, kOn);
   game.CompleteAllLessonsBut(TutorialStateNew::CascadingAwardsStart);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -174,7 +174,7 @@ TEST_CASE("who opens it by himself while its lesson waits for a calm moment is s
   CHECK(lessons.CurrentTutorialState() != TutorialStateNew::CascadingAwardsStart);
 }
 
-TEST_CASE("who comes back after weeks finds the event over, without a last chance, and his prizes") {
+TEST_CASE("after weeks away the event is over without a last chance, and its prizes are paid") {
   Player player;
   const float gems = Balance(Currency::Gem);
   player.Earn(60);
@@ -213,7 +213,7 @@ TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid 
     if (isOpen && item.track == Track::Pro) player.Event().Claim(item, player.Event().ContentOf(item));
   }
   const float tokens = Balance(Currency::Token);
-  player.Event().UnlockTrack();  // restored
+  player.Event().UnlockTrack();  // the store restores the purchase
   for (RewardItem& item : player.Event().Rewards()) {
     if (item.track == Track::Pro) player.Event().Claim(item, player.Event().ContentOf(item));
   }
@@ -231,7 +231,7 @@ TEST_CASE("the golden track pays what wasn't taken, and at once when it is paid 
   CHECK(Balance(Currency::Token) - before == SumOf(player.Event(), Track::Pro, Currency::Token));
 }
 
-TEST_CASE("in its last chance the popup says so, in place of a bar for rosettes that nobody brings any more") {
+TEST_CASE("in the last chance the popup says so, in place of the bar for rosettes") {
   Player player;
   Ask(ShowOpening{});
   const auto shows = [](const char* piece) {
@@ -263,7 +263,7 @@ TEST_CASE("a skip costs less with each rosette, and always opens its stage, also
   CHECK(!player.Event().IsIncomeStatus());
 }
 
-TEST_CASE("a stage that has become cheaper than what was earned for it opens, and the publisher hears its money") {
+TEST_CASE("a stage that became cheaper than what was earned for it opens, and its money is reported as an amount") {
   Player player;
   player.Earn(player.Event().NeededTokens() - 1);
   REQUIRE(player.Event().CurrentStage() == 0);
@@ -338,10 +338,10 @@ TEST_CASE("a finished hotel sells rosettes at two rooms, but only as long as the
   REQUIRE(player.game->Until([] { return Balance(Currency::Dollar) == 0; }));
   while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
   CHECK(zones.Count() == 0);
-  CHECK(Balance(Currency::Dollar) == 100);  // half a zone opens nothing
+  CHECK(Balance(Currency::Dollar) == 100);  // a partial payment is returned
 }
 
-TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {
+TEST_CASE("rosettes finish their flight without errors when the HUD is replaced") {
   Player player;
   player.game->Step(60);
   player.Earn(3);
@@ -352,7 +352,7 @@ TEST_CASE("rosettes fly on when the HUD goes, and trouble nobody") {
   };
   REQUIRE(countFlying() == 3);
   const int errors = player.game->log.CountErrors();
-  ShowHud(player.game->Session());  // another one
+  ShowHud(player.game->Session());  // replaces the open one
   player.game->Step(120);
   CHECK(countFlying() == 0);
   CHECK(player.game->log.CountErrors() == errors);

@@ -22,7 +22,7 @@ using namespace game;
 
 namespace {
 
-constexpr engine::vec3 kLobby{2, 0, 8}, kDoor{-7, 0, 3};  // near to one place for offers each
+constexpr engine::vec3 kLobby{2, 0, 8}, kDoor{-7, 0, 3};  // each near one place for offers
 
 /// The first hotel with its first wing open, and what it has to offer.
 struct House {
@@ -99,7 +99,7 @@ TEST_CASE("a new wing brings a vehicle, which waits near the player and takes hi
   inn.StandAt(kLobby);
   CHECK(inn.run.Until("the next one comes", 600, [&house] { return house.Waiting(true).size() == 1; }));
 
-  The<GameData>().SetPremiumActive(true);  // who has paid for that rides without adverts
+  The<GameData>().SetPremiumActive(true);  // premium players ride without adverts
   inn.StandAt(house.Waiting(true)[0]->GetNode().Position());
   REQUIRE(inn.run.Until("he is asked", 200, [] { return House::Popup() != nullptr; }));
   CHECK(!House::Popup()->GetNode().GetBelow<RewardedButton>());
@@ -127,7 +127,7 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
 
   inn.StandAt(kDoor);
   inn.Wait(10);
-  CHECK(house.Waiting(false)[0]->GetNode().Position() == first);  // not at each step of his
+  CHECK(house.Waiting(false)[0]->GetNode().Position() == first);  // it doesn't follow each of his steps
   inn.Wait(30);
   REQUIRE(house.Waiting(false).size() == 1);
   CHECK(glm::distance(house.Waiting(false)[0]->GetNode().Position(), kDoor) < 8);
@@ -159,7 +159,7 @@ TEST_CASE("money appears near the player, comes after him, and is his for an adv
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("one picture holds one offer") {
+TEST_CASE("only one offer is in view at a time") {
   House house(2);
   FindUpgrader(*house.inn.hotel, "Zone_3")->Upgrade(true, false);
   house.inn.Wait(60);

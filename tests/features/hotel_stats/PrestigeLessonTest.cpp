@@ -15,11 +15,11 @@ using namespace game;
 
 namespace {
 
-/// The player stands in the second hotel and knows everything but prestige.
+/// The player knows everything but prestige.
 struct Game : tests::StartedGame {
   explicit Game(const std::string& remoteDocument) : StartedGame({}, remoteDocument) {
     CompleteAllLessonsBut(TutorialStateNew::PrestigeUpgrade);
-    furnished = {HotelId::Hotel_2};  // its HUD has the way up
+    furnished = {HotelId::Hotel_2};  // its HUD has the button to the world above
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<Moments>().pace = {.afterStart = 0, .calm = 0, .stillness = 0};
   }
@@ -40,10 +40,10 @@ struct Game : tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("once the first hotel can start anew, a lesson leads from a later one to the button that does it") {
+TEST_CASE("once the first hotel is ready for prestige, a lesson leads from a later hotel to the button for it") {
   std::string remoteDocument;
-  SUBCASE("by the stations") { remoteDocument = R"({"IsBuilderOn": 1})"; }
-  SUBCASE("by the map") { remoteDocument = R"({"IsBuilderOn": 0})"; }
+  SUBCASE("the way leads through the builder world") { remoteDocument = R"({"IsBuilderOn": 1})"; }
+  SUBCASE("the way leads through the map") { remoteDocument = R"({"IsBuilderOn": 0})"; }
   Game game(remoteDocument);
   REQUIRE(game.Travel(HotelId::Hotel_2));
   game.Step(300);
@@ -51,13 +51,13 @@ TEST_CASE("once the first hotel can start anew, a lesson leads from a later one 
   Game::Finish(HotelId::Hotel_1);
   REQUIRE(game.Travel(HotelId::Hotel_1));
   game.Step(300);
-  CHECK(game.Lesson() == TutorialStateNew::None);  // it is for who has moved on
+  CHECK(game.Lesson() == TutorialStateNew::None);  // the lesson is for players who have moved on
 
   REQUIRE(game.Travel(HotelId::Hotel_2));
   game.Step(60 * 80);  // the lesson leaves him time after whatever came last
   REQUIRE(game.Until([&] { return game.Lesson() == TutorialStateNew::PrestigeUpgrade; }));
   REQUIRE(game.FollowHandUntil([&] { return game.World() && game.World()->IsOpen(); }));
-  game.Skip(engine::TimeSpan::FromSeconds(2));  // he looks away, and the camera has yet to get there
+  game.Skip(engine::TimeSpan::FromSeconds(2));  // time passes while the camera is still on its way
   game.Step(120);
   CHECK(!The<UIController>().ScreenManager().ActiveScreen()->CanvasGroup()->isInteractable);
   game.TapScreen({0.08f, 0.95f});  // nothing else answers now
@@ -77,7 +77,7 @@ TEST_CASE("once the first hotel can start anew, a lesson leads from a later one 
   CHECK(The<UIController>().PopupManager().PopupCreationAllowed());
 }
 
-TEST_CASE("nobody waits for prestige on a lesson that doesn't come") {
+TEST_CASE("prestige is offered without its lesson when that can't come") {
   Game game(R"({"IsBuilderOn": 1})");
   REQUIRE(game.Travel(HotelId::Hotel_2));
   CHECK(!IsPrestigeOffered(HotelId::Hotel_2));
@@ -86,5 +86,5 @@ TEST_CASE("nobody waits for prestige on a lesson that doesn't come") {
   CHECK(!game.IsKnown());
   The<GameData>().UpHotelPrestige(HotelId::Hotel_1);
   REQUIRE(game.Travel(HotelId::Hotel_1));
-  CHECK(game.IsKnown());  // who has done it knows how
+  CHECK(game.IsKnown());  // whoever has done it knows how
 }

@@ -68,11 +68,11 @@ TEST_CASE("a new level pays what the player chose, once") {
   game.Step(200);
   CHECK(game.Result() == "level 1, 50 dollars, 0 tokens, told 0");
   std::string expected;
-  SUBCASE("as it is") {
+  SUBCASE("the plain reward") {
     game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
-  SUBCASE("as it is, with a look into the shop while the money flies") {
+  SUBCASE("the plain reward, with a look into the shop while the money flies") {
     game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
     Ask(VisitShop(), Opening::InsteadOf);
     game.Step(200);
@@ -81,7 +81,7 @@ TEST_CASE("a new level pays what the player chose, once") {
     game.Popups().ActivePopups().front()->Close();
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
-  SUBCASE("after an advert") {
+  SUBCASE("the double reward for an advert") {
     game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
     game.Step(30);
     CHECK(game.run.app.time.scale == 0);  // nothing happens behind it
@@ -89,7 +89,7 @@ TEST_CASE("a new level pays what the player chose, once") {
     CHECK(game.run.app.time.scale == 1);
     expected = "level 1, 250 dollars, 10 tokens, told 1";
   }
-  SUBCASE("as it is, after an advert that was closed too early") {
+  SUBCASE("the plain reward, after an advert that was closed too early") {
     game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
     game.Step(30);
     The<UIController>().GetNode().Find("Adverts/Panel/CloseButton")->Need<engine::Button>().onClick.Raise();
@@ -99,21 +99,21 @@ TEST_CASE("a new level pays what the player chose, once") {
     game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
-  SUBCASE("as it is, tired of waiting for an advert") {
+  SUBCASE("the plain reward, after waiting in vain for an advert") {
     game.kit.adverts.isOnline = false;
     game.Popup()->GetNode().Find("Card/Content/More/Advert")->Need<engine::Button>().onClick.Raise();
     game.Step(30);
     game.Popup()->GetNode().Find("Card/Content/Collect")->Need<engine::Button>().onClick.Raise();
     game.kit.adverts.isOnline = true;
     game.Step(2);
-    CHECK(game.run.app.time.scale == 1);  // else one has begun
+    CHECK(game.run.app.time.scale == 1);  // an advert would have stopped the time
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
-  SUBCASE("or nothing, and leaves") {
+  SUBCASE("nothing, and he closes the popup") {
     game.Popup()->Close();
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
-  SUBCASE("or nothing, and the hotel closes") {
+  SUBCASE("nothing, and the hotel closes") {
     game.CloseHotel();
     expected = "level 1, 150 dollars, 5 tokens, told 1";
   }
@@ -137,7 +137,7 @@ TEST_CASE("stars for two levels bring both, one after the other") {
   CHECK(game.levels == 2);
 }
 
-TEST_CASE("the bar on the HUD ends where the hotel is, also when stars come while a level is on its way") {
+TEST_CASE("the star bar on the HUD ends at the hotel's real progress, even when stars come during a level-up") {
   Game game;
   game.Earn();
   game.session.CollectStars(3, {}, "customer_wish", 0);
@@ -151,7 +151,7 @@ TEST_CASE("the bar on the HUD ends where the hotel is, also when stars come whil
   CHECK(bar.Find("Bar/Amount")->Need<engine::Text>().text == fmt::format("{} / {}", stars, next));
 }
 
-TEST_CASE("a new level shows what it brings for the bar of a live event, to who plays that") {
+TEST_CASE("a new level shows its points for the bar of a live event, but only to players who take part") {
   Game game;
   const auto event = std::make_shared<ModularEventConfig>();
   event->victoryPoints = Currency::CockRoachVictoryPoints;
@@ -167,9 +167,9 @@ TEST_CASE("a new level shows what it brings for the bar of a live event, to who 
   });
   bool isPlayed = false;
   const char* payment = "Advert";
-  SUBCASE("nobody has caught anything yet") {}
-  SUBCASE("it is played") { isPlayed = true; }
-  SUBCASE("it is played, and gems double it") {
+  SUBCASE("the player has caught nothing yet") {}
+  SUBCASE("he takes part") { isPlayed = true; }
+  SUBCASE("he takes part, and doubles the reward with gems") {
     isPlayed = true;
     payment = "Gems";
     game.Set(Currency::Gem, 1000);
@@ -249,7 +249,7 @@ TEST_CASE("the last level of a hotel promises no new wing") {
   }
 }
 
-TEST_CASE("a level without a reward closes its popup by itself") {
+TEST_CASE("the popup of a level without a reward closes, too, once it is collected") {
   Game game({});
   game.Earn();
   REQUIRE(game.run.Until("the popup is open", 600, [&] { return game.Popup() != nullptr; }));
@@ -260,12 +260,12 @@ TEST_CASE("a level without a reward closes its popup by itself") {
   CHECK(game.Result() == "level 1, 50 dollars, 0 tokens, told 1");
 }
 
-TEST_CASE("a level-up that doesn't get to its popup frees the touches and pays") {
+TEST_CASE("a level-up whose popup never opens still pays, and touches work again") {
   Game game;
   game.Earn();
   REQUIRE(game.run.Until("the touches are off", 600, [&] { return !game.IsWorldTouchable(); }));
   std::string expected = "level 1, 150 dollars, 5 tokens, told 1";
-  SUBCASE("withdrawn while it waits behind another") {
+  SUBCASE("the popup is withdrawn while it waits behind another") {
     game.Popups().Show(PopupType::MessagePopup, [](game::PopupBase&) {});
     game.Step(120);
     CHECK(game.Popups().PopupsCountInQueue() == 1);
@@ -283,7 +283,7 @@ TEST_CASE("a level-up that doesn't get to its popup frees the touches and pays")
   CHECK(game.Result() == expected);
 }
 
-TEST_CASE("what the last run still owed is paid at the next start, once") {
+TEST_CASE("a level that the last run still owed is paid at the next start, once") {
   Game game;
   game.session.SetHotelLevelPending(true);
   game.session.GetNode().Need<level_up::LevelUp>().Follow(game.session);
@@ -308,7 +308,7 @@ TEST_CASE("a level that was reached when the game was cut off comes once at the 
   CHECK(!game.Session().IsHotelLevelPending());
 }
 
-TEST_CASE("the music steps back behind a new level, and returns") {
+TEST_CASE("the music gets quieter for a new level, and returns") {
   Game game;
   tests::Provide<TimeService>(std::make_shared<TimeService>());
   tests::Provide<SoundService>(std::make_shared<SoundService>(The<TimeService>(), ServiceLocator<SoundData>::Shared()));

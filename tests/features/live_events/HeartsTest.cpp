@@ -48,7 +48,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<Moments>().pace = {0, 0, 0, 0, 0};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   }
   LiveEvents& Events() const { return The<LiveEvents>(); }
   void StartEvent() {
@@ -60,10 +60,10 @@ struct Player : tests::StartedGame {
       if (change && change->amount > 0) _gains[{change->place, change->currency}] += change->amount;
     });
   }
-  /// What has come of a currency from a place, as the reports name it.
+  /// How much of a currency a place has paid since the event began; places are named as in the reports.
   float From(const std::string& place, Currency currency) { return _gains[{place, currency}]; }
   static float Has(Currency currency) { return The<Wallet>().GetValue(currency); }
-  /// In hand and in the suitcase.
+  /// In the wallet, plus what was won and is still in the suitcase.
   float Owns(Currency currency) const {
     const float* won = Events().Record().suitcase.Find(std::string(engine::ToName(currency)));
     return Has(currency) + (won ? *won : 0);
@@ -86,7 +86,7 @@ float CountOf(const std::vector<Spin>& spins, const std::string& name) {
   return sum;
 }
 
-/// Its slot on the wheel.
+/// The costume's slot on the wheel.
 std::size_t FindCostume() {
   const auto& slots = The<Wheel>().Data().slots;
   const auto isCostume = [](const auto& slot) { return SkinIn(slot.prize) != PlayerSkinType::None; };
@@ -111,7 +111,7 @@ TEST_CASE("each prize of the wheel comes as often as its chance says, and there 
     CHECK(std::abs(won[i] - kDraws * chance) < 4 * noise);
   }
 
-  // A server's chances make 40 %, one place holds what nobody knows, and the last one is never won.
+  // Without the unknown prize, the server's chances add up to 40 %. Slots with a chance of 0 are never won.
   TessomGameConfig remote;
   remote.LotterySpinPrice = 0;
   remote.LotteryRewardsSettings = R"({"lotteryRewardsList": [
@@ -178,7 +178,7 @@ TEST_CASE("spins are paid for and won at once, wherever the game ends afterwards
   }
 }
 
-TEST_CASE("who wins a costume twice gets its worth, also within ten spins; nobody spins on credit") {
+TEST_CASE("a costume won twice is paid out in gems, even within ten spins, and nobody spins on credit") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -234,7 +234,7 @@ TEST_CASE("a good is paid, given and counted in one step, and what is left at th
   player.Skip(engine::TimeSpan::FromHours(3));
   REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
   CHECK(player.Events().Record().exchanged == Rewards{{"Heart", 24}, {"LotteryTicket", 13}});
-  CHECK(Player::Has(Currency::Token) == tokens + 2);  // 1.85
+  CHECK(Player::Has(Currency::Token) == tokens + 2);  // 1.85, rounded
   CHECK(player.From("lottery_event_end", Currency::Token) == 2);
   CHECK(Player::Has(Currency::Heart) == 0);
   CHECK(Player::Has(Currency::LotteryTicket) == 0);
@@ -263,16 +263,16 @@ TEST_CASE("the publisher hears where tickets come from, what hearts buy, and how
   for (const GoodCard* card : FindPopup<HeartPopup>()->Shop().GetNode().GetAllBelow<GoodCard>()) {
     if (&goods[card->Index()] == &*costume) card->GetNode().Find("Buy")->Need<engine::Button>().onClick.Raise();
   }
-  FindPopup<HeartPopup>()->GoalsButton().Need<engine::Button>().onClick.Raise();  // it remembers its page
+  FindPopup<HeartPopup>()->GoalsButton().Need<engine::Button>().onClick.Raise();  // resets the remembered page
   const auto bought = engine::Json::parse(find("valentine_heart_outcome").texts[0]);
   CHECK(bought["reward"] == "Skin");
   CHECK(bought["amount"] == 1);
-  player.Skip(engine::TimeSpan::FromHours(5));  // three after its end
+  player.Skip(engine::TimeSpan::FromHours(5));  // three hours after its end
   REQUIRE(player.Until([&] { return player.Events().Record().stage == EventStage::Paid; }));
   CHECK(find("valentine_end").numbers[0] == -3);
 }
 
-TEST_CASE("who has nothing to exchange at the end is in no report of it") {
+TEST_CASE("a player who has nothing to exchange at the end isn't reported") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -281,7 +281,7 @@ TEST_CASE("who has nothing to exchange at the end is in no report of it") {
   CHECK(std::ranges::count(player.kit.publisher.RecentReports(), "valentine_end", &kit::Report::name) == 0);
 }
 
-TEST_CASE("what can't be exchanged stays, and the next event begins with a full shop") {
+TEST_CASE("hearts that can't be exchanged stay, and the next event begins with a full shop") {
   constexpr const char* kWithoutRate = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}",
     "EnableEventValentine": 1, "StartTimeEventValentine": "05.01.2026 11:00",
     "FinishTimeEventValentine": "05.01.2026 14:00",
@@ -311,7 +311,7 @@ TEST_CASE("what can't be exchanged stays, and the next event begins with a full 
   CHECK_FALSE(IsSoldOut(player.Events().Record().goods[0]));
 }
 
-TEST_CASE("who buys gems for a spin finds the wheel again after the shop, unless the event has ended meanwhile") {
+TEST_CASE("a player who looks for gems in the shop returns to the wheel afterwards, unless the event has ended") {
   bool hasEnded = false;
   SUBCASE("in time") {}
   SUBCASE("too late") { hasEnded = true; }
@@ -376,7 +376,7 @@ TEST_CASE("tickets for an advert that outlasts the event become tokens like all 
   CHECK(player.Events().Record().exchanged == Rewards{{"LotteryTicket", 8}});
 }
 
-TEST_CASE("once a costume was won, its place on the wheel shows the worth like any other amount") {
+TEST_CASE("once a costume has been won, its slot on the wheel shows the replacement, as large as any other amount") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -401,7 +401,7 @@ TEST_CASE("once a costume was won, its place on the wheel shows the worth like a
   CHECK(iconOf(won) == iconOf(other));
 }
 
-TEST_CASE("the end of the days of the heart shows all that the wheel can still owe inside its card") {
+TEST_CASE("the popup at the end of the Valentine event has room for all that the wheel can still owe") {
   const tests::TemporaryFolder save;
   Player player(save);
   Ask(HeartsOver{.exchanged = {{"Heart", 65}, {"LotteryTicket", 5}},
@@ -416,7 +416,7 @@ TEST_CASE("the end of the days of the heart shows all that the wheel can still o
   }
 }
 
-TEST_CASE("the HUD counts what an event has paid once its result hands it over") {
+TEST_CASE("the HUD shows what an event has paid only when its result hands it over") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -446,7 +446,7 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
     for (int i = 0; i < 12; ++i) add("hard", "20");
     add("soft", "20");
   }
-  SUBCASE("there is no end of the good") {
+  SUBCASE("the item never sells out") {
     add("soft", "20");
     goods[0]["limit"] = "-1";
   }
@@ -475,5 +475,5 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
   const auto isOver = [] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::EventLottery); };
   CHECK(game.FollowHandUntil(isOver));
   CHECK(FindPopup<HeartPopup>()->CloseButton().IsActive());
-  FindPopup<HeartPopup>()->ShowWheel();  // it remembers its page
+  FindPopup<HeartPopup>()->ShowWheel();  // resets the remembered page
 }

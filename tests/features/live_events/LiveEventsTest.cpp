@@ -50,7 +50,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<Moments>().pace = {0, 0, 0, 0, 0};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   }
   LiveEvents& Events() const { return The<LiveEvents>(); }
   const ModularEventsSaveData& Record() const { return Events().Record(); }
@@ -79,7 +79,7 @@ TEST_CASE("an event begins with its invitation, pays once when it is over, and l
     player.StartEvent();
     CHECK(player.Events().Tools() == 10);
     CHECK(player.Record().number == 1);
-    REQUIRE(player.Travel(HotelId::Hotel_1));  // each hotel begins with what the event may lack
+    REQUIRE(player.Travel(HotelId::Hotel_1));  // opening a hotel adds what the event may still lack
     REQUIRE(player.Until([&player] { return player.Events().IsInProcess(); }));
     CHECK(player.Record().rivals.size() == 19);
     player.Events().AddVictoryPoints(45);  // two goals: tokens, and 5 gems
@@ -120,7 +120,7 @@ TEST_CASE("nobody is invited to the last minutes of an event") {
   CHECK_FALSE(player.FindPopup<InvitationPopup>());
 }
 
-TEST_CASE("an invitation that waits for its turn keeps away from what has come first") {
+TEST_CASE("an invitation keeps its distance from an advert that came first") {
   const tests::TemporaryFolder save;
   Player player(save);
   The<Moments>().pace.calm = The<Moments>().pace.betweenPopups = 5;
@@ -132,13 +132,13 @@ TEST_CASE("an invitation that waits for its turn keeps away from what has come f
   player.StartEvent();
 }
 
-TEST_CASE("no advert puts an invitation off: one that nobody asked for waits, and one that he chose doesn't count") {
+TEST_CASE("adverts don't delay an invitation: unasked ones wait for it, and those that the player chose don't count") {
   const tests::TemporaryFolder save;
   Player player(save);
   Moments& moments = The<Moments>();
   player.kit.adverts.pace.firstInterstitial = player.kit.adverts.pace.betweenInterstitials = 0;
   Ads::SetRewardedWatched();
-  moments.pace.stillness = 1e6;  // he never stands
+  moments.pace.stillness = 1e6;  // he never stands still
   REQUIRE(player.Travel(HotelId::Hotel_1));
   player.Step(600);
   REQUIRE(moments.IsCalm());
@@ -166,7 +166,7 @@ TEST_CASE("the lesson points at the nearest creature, until any one is caught") 
   REQUIRE(game.Until([&] { return creatures.size() > 1; }));
   const engine::Node& last = creatures.back()->GetNode();
   The<GameSession>().Hotel->playerCharacter->GetNode().SetPosition(last.Position());
-  The<Wallet>().TryWithdraw({Currency::EventToolCockroach, 10}, {});  // so that it stays
+  The<Wallet>().TryWithdraw({Currency::EventToolCockroach, 10}, {});  // without tools it can't be caught
   const auto isPointedAt = [&] { return last.GetBelow<LessonArrow>() != nullptr; };
   REQUIRE(game.Until(isPointedAt));
   The<LiveEvents>().AddVictoryPoints(5);
@@ -194,7 +194,7 @@ TEST_CASE("adverts come again when an event has passed without its invitation") 
   CHECK(comesAdvert());
 }
 
-TEST_CASE("a tag that the player reaches during a catch takes his money afterwards") {
+TEST_CASE("a price tag that the player reaches during a catch takes his money afterwards") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.furnished = {HotelId::Hotel_1};
@@ -249,7 +249,7 @@ TEST_CASE("without a connection the ranking is explained after a later catch") {
     events.AddVictoryPoints(5);
     events.OnCaught.Raise({});
   };
-  The<NetworkTimeData>() = {.enabled = true};  // and nobody to ask
+  The<NetworkTimeData>() = {.enabled = true};  // the time must come from a server, and there is none
   goCatch();
   CHECK_FALSE(game.Until(isTaught));
   The<NetworkTimeData>().enabled = false;
@@ -257,7 +257,7 @@ TEST_CASE("without a connection the ranking is explained after a later catch") {
   CHECK(game.Until(isTaught));
 }
 
-TEST_CASE("an event that ends while the game is closed is paid at the next start, also when it was switched off") {
+TEST_CASE("an event that a server switches off is hidden, and still paid when its time is over") {
   const tests::TemporaryFolder save;
   float gems = 0;
   {
@@ -278,15 +278,15 @@ TEST_CASE("an event that ends while the game is closed is paid at the next start
   }
 }
 
-TEST_CASE("an event of another release goes on, with what its record lacks, and pays nothing twice") {
+TEST_CASE("an event saved by another release goes on, gets what its record lacks, and pays nothing twice") {
   const std::string running = R"("EventIsActive": true, "ModularEventType": 1, "EventsUnlocked": true,
     "EventStartDateTime": "2026-01-05T12:00:00+00:00", "EventEndDateTime": "2026-01-05T14:00:00+00:00")";
   const std::string goal = R"({"GoalsReward": {"RewardType": 1, "Reward": {"currency": 2, "value": 3.0},
     "SkinReward": 0, "eventsVictoryPercentToGet": 15}, "RewardState": 1, "IsFirstTimeReached": true})";
   float tokens = 3;
   std::string record;
-  SUBCASE("that tells only that it runs") { record = running; }
-  SUBCASE("that writes goals, places and rivals in another way") {
+  SUBCASE("its record tells only that it runs") { record = running; }
+  SUBCASE("its record writes goals, places and rivals in another way") {
     tokens = 0;  // they were taken
     record = running + R"(, "BugBotsInfo": {"InfosType1": [], "InfosType2": [], "InfosType3": []}, "GoalsInfo": [)" +
              goal + R"(], "CompetitionRewards": [{"To": 20, "From": 1, "PlaceType": 3, "Reward": []}])";
@@ -397,7 +397,7 @@ TEST_CASE("a developer begins an event at once, and ends it within a minute") {
   CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
 }
 
-TEST_CASE("a goal is paid once, and a costume that the player has becomes its worth") {
+TEST_CASE("a goal is paid once, and a costume that the player owns is paid out in gems") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -420,10 +420,10 @@ TEST_CASE("a goal is paid once, and a costume that the player has becomes its wo
   CHECK(!player.Record().goals[0].isClaimed);
   lowest.GetNode().Find("Card/Collect")->Need<engine::Button>().onClick.Raise();
   CHECK(player.Record().goals[0].isClaimed);
-  player.FindPopup<EventPopup>()->ShowRanking();  // it remembers its page
+  player.FindPopup<EventPopup>()->ShowRanking();  // resets the remembered page
 }
 
-TEST_CASE("a costume that the player has becomes its worth also when the end of the event pays it") {
+TEST_CASE("a costume that the player owns is also paid out in gems when the end of the event pays it") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -440,25 +440,25 @@ TEST_CASE("a costume that the player has becomes its worth also when the end of 
   CHECK_FALSE(player.Record().won.Contains(std::string(engine::ToName(costume))));
 }
 
-TEST_CASE("points fill the bar from the first catch on, and each full bar pays once") {
+TEST_CASE("points fill the bar, and each full bar pays once") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
   const auto gain = [](int points) { The<ReactiveData>().AddEventPoints.Notify({points, {}, "test"}); };
-  gain(12);  // of 10
-  gain(20);  // and so of 15, too
+  gain(12);  // the first bar takes 10
+  gain(20);  // enough for the second bar, too, which takes 15
   CHECK(player.Record().points == 32);
   player.Step(60 * 6);
   CHECK(player.Record().points == 7);
   CHECK(player.Record().barStage == 3);
   CHECK(player.Events().Tools() == 20);
-  gain(200);  // of 20, 25, and then 30 for good
+  gain(200);  // the next bars take 20 and 25, all later ones 30
   player.Step(60 * 12);
   CHECK(player.Record().points == 12);
   CHECK(player.Record().barStage == 5);
 }
 
-TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and comes back after the event") {
+TEST_CASE("a partial payment for an event's zone outlives the visit to the hotel, and comes back after the event") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.furnished = {HotelId::Hotel_1};
@@ -500,7 +500,7 @@ TEST_CASE("what was paid for a zone of a finished hotel outlives that hotel, and
   CHECK(findZones().empty());
 }
 
-TEST_CASE("who leaves the hotel before he has answered the invitation is asked again, and not after the end") {
+TEST_CASE("a player who leaves the hotel without answering the invitation is asked again, but not after the end") {
   const tests::TemporaryFolder save;
   Player player(save);
   const auto isInvited = [&] { return player.FindPopup<InvitationPopup>() != nullptr; };
@@ -514,7 +514,7 @@ TEST_CASE("who leaves the hotel before he has answered the invitation is asked a
   CHECK_FALSE(isInvited());
 }
 
-TEST_CASE("what a server sends wrongly leaves the game's own values, and skips one event only") {
+TEST_CASE("invalid values from a server leave the game's own in place, and skip one event only") {
   const tests::TemporaryFolder save;
   Player player(save, kNothing);
   TessomGameConfig remote;
@@ -544,7 +544,7 @@ TEST_CASE("what a server sends wrongly leaves the game's own values, and skips o
   CHECK_FALSE(data.FindDue(engine::Date::From(2026, 1, 6, 9, 7)));
 }
 
-TEST_CASE("who has as many points as the player stands behind him, and rivals get all that is due until the end") {
+TEST_CASE("a rival with as many points as the player ranks behind him, and rivals get all points due until the end") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -602,7 +602,7 @@ TEST_CASE("the ranking calls the player by the name that he gives himself, which
   }
 }
 
-TEST_CASE("a place is earned by catches, also by who joins late, and a clear lead holds") {
+TEST_CASE("places are earned by catches, even by players who join late, and a clear lead holds") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();

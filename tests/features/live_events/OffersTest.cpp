@@ -33,7 +33,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<Moments>().pace = {0, 0, 0, 0, 0};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   }
   void StartEvent() {
     REQUIRE(Until([this] { return FindPopup<InvitationPopup>() != nullptr; }));
@@ -57,7 +57,7 @@ struct Player : tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("offers follow the first catch one after another, by what was bought, also over the next start") {
+TEST_CASE("offers follow the first catch one after another, depending on what was bought, even after a restart") {
   const tests::TemporaryFolder save;
   const auto minutes = engine::TimeSpan::FromMinutes;
   {
@@ -65,7 +65,7 @@ TEST_CASE("offers follow the first catch one after another, by what was bought, 
     player.StartEvent();
     player.Step(120);
     CHECK(player.Offered() == Offer::None);
-    The<Moments>().pace.afterStart = 900;  // which is for all other offers
+    The<Moments>().pace.afterStart = 900;  // delays only the other offers
     The<LiveEvents>().AddVictoryPoints(5);
     REQUIRE(player.Until([&] { return player.FindPopup<offers::UniversalOfferPopup>() != nullptr; }));
     CHECK(player.Offered() == Offer::modular_event_2);
@@ -85,7 +85,7 @@ TEST_CASE("offers follow the first catch one after another, by what was bought, 
   Player player(save);
   REQUIRE(player.Until([&] { return player.Offered() == Offer::modular_event_3; }));
   player.Step(600);
-  CHECK(player.FindPopup<offers::UniversalOfferPopup>() == nullptr);  // it has come before him once
+  CHECK(player.FindPopup<offers::UniversalOfferPopup>() == nullptr);  // it is shown only once
   player.Skip(minutes(480));
   player.Step(120);
   CHECK(player.Offered() == Offer::None);
@@ -141,7 +141,7 @@ TEST_CASE("a box with tools waits from the first catch on, until it was taken, a
   REQUIRE(player.Until([&] { return find() != nullptr; }));
 }
 
-TEST_CASE("who is about to pay for tools when the event ends loses nothing") {
+TEST_CASE("a player who pays for tools just as the event ends loses nothing") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
@@ -163,7 +163,7 @@ TEST_CASE("who is about to pay for tools when the event ends loses nothing") {
     const float gems = player.Has(Currency::Gem);
     player.Tap(player.FindPopup<OfferPopup>()->GetNode().GetBelow<GemsButton>()->GetNode());
     player.Step(120);
-    CHECK(player.Has(Currency::Gem) == gems);  // it costs as many as the tools are worth
+    CHECK(player.Has(Currency::Gem) == gems);  // the tools come as gems, as many as they cost
     CHECK_FALSE(find());
   }
   SUBCASE("in the shop") {

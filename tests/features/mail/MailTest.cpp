@@ -43,7 +43,7 @@ struct Post {
   static float Gems() { return The<Wallet>().GetValue(Currency::Gem) - kGemsAtStart; }
 };
 
-/// As somebody has written it into the database.
+/// Writes a mail straight into the database, where nothing checks it.
 void Insert(const BackendProcess& server, const std::string& attachment) {
   sqlite3* file = nullptr;
   REQUIRE(sqlite3_open((server.folder.path / "backend.db").c_str(), &file) == SQLITE_OK);
@@ -55,7 +55,7 @@ void Insert(const BackendProcess& server, const std::string& attachment) {
 
 }  // namespace
 
-TEST_CASE("a mail that is wrong keeps no other back") {
+TEST_CASE("an invalid mail doesn't hold back the others") {
   Post post;
   for (const char* wrong : {"{", "5", R"({"Gem": "many"})", R"({"Gem": 1e300})", R"({"NoSuchThing": 1})", "{}"}) {
     Insert(post.server, wrong);
@@ -65,7 +65,7 @@ TEST_CASE("a mail that is wrong keeps no other back") {
   CHECK(post.Wait([] { return Post::Gems() == 5; }));
 }
 
-TEST_CASE("a mail brings the worth of a costume that the player has") {
+TEST_CASE("a mail with a costume that the player owns brings its replacement") {
   Post post;
   post.Start();
   Grant("PlayerSkinUnicorn", 1, {});
@@ -76,7 +76,7 @@ TEST_CASE("a mail brings the worth of a costume that the player has") {
   CHECK(post.Wait([&] { return Post::Gems() == *worth.Find("Gem"); }));
 }
 
-TEST_CASE("money from the cloud shows the gems in front, and three others") {
+TEST_CASE("money from the cloud is shown in at most four currencies, gems first") {
   StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   const auto shown = [&](std::vector<Price> money) {
@@ -100,12 +100,12 @@ TEST_CASE("a mail pays once, whatever happens on its way") {
   post.server.SendMail("eve", R"({"Gem": 1000})");
   SUBCASE("as usual") {}
   SUBCASE("its claim was heard, but the answer got lost") {
-    // Signed in, asked for the save, the time and the mails: then everything about the claim goes wrong.
+    // The sign-in and the requests for the save, the time and the mails succeed; all answers to the claim get lost.
     post.Start();
     post.game.reset();
     post.server.Plan({"None", "None", "None", "None", "Lost", "Lost", "Lost", "Lost"});
   }
-  SUBCASE("one that isn't his has come to his device") {
+  SUBCASE("a mail of another player has come to his device") {
     post.device.Write("preferences.json", R"({"OwedMail": "{\"id\":\"2\",\"attachment\":{\"Gem\":1000}}"})");
     post.Start();
     CHECK(post.Wait([&] { return post.game->log.Count("isn't this player's") == 1; }));

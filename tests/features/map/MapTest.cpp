@@ -91,17 +91,17 @@ TEST_CASE("the elevator leads to the map, and the map to any open hotel") {
   CHECK(The<ReactiveData>().IsMapOpened.Value());
   world.Step(120);
   HotelId expected = HotelId::Hotel_1;
-  SUBCASE("back") { world.Map()->Close(); }
-  SUBCASE("to the one below") {
+  SUBCASE("closing the map leads back") { world.Map()->Close(); }
+  SUBCASE("the hotel that he came from can be chosen") {
     world.Tap(HotelId::Hotel_1);
     world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Travel");
   }
-  SUBCASE("to another") {
+  SUBCASE("another open hotel can be chosen") {
     world.Tap(HotelId::Hotel_2);
     world.Press(PopupType::HotelStatsPopup, "Card/Content/Buttons/Travel");
     expected = HotelId::Hotel_2;
   }
-  SUBCASE("a locked one stays locked") {
+  SUBCASE("a locked hotel stays locked") {
     world.Tap(HotelId::Hotel_3);
     world.Step(60);
     CHECK(!world.Popup());
@@ -154,7 +154,7 @@ TEST_CASE("a map that can't be opened leads back to the hotel") {
   CHECK(world.IsBackInHotel());
 }
 
-TEST_CASE("what a hotel earned is collected once, for gems") {
+TEST_CASE("the income of a hotel is collected once, for gems") {
   World world;
   The<GameData>().FindHotel(HotelId::Hotel_2)->UpgradeRoom("Zone_1.Room_01", 1, 0);
   GameData::SetDateTime(*The<GameData>().FindHotel(HotelId::Hotel_2),
@@ -177,7 +177,7 @@ TEST_CASE("what a hotel earned is collected once, for gems") {
   world.Press(PopupType::HotelStatsPopup, "Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
   CHECK(The<Wallet>().GetValue(Currency::Token) == 100 - price);
   CHECK(The<Wallet>().GetValue(Currency::Gem) == 17);
-  for (int tap = 0; tap < 5; ++tap) {  // the next idea slides under the thumb
+  for (int tap = 0; tap < 5; ++tap) {  // the next upgrade slides in under the finger
     world.Click("Card/Content/Upgrades/IncomeUpgrade/Body/Buy");
     world.Step(12);
   }
@@ -187,7 +187,7 @@ TEST_CASE("what a hotel earned is collected once, for gems") {
   CHECK(bought() == 2);
 }
 
-TEST_CASE("the limit of what a hotel earns alone isn't shown beside more than that") {
+TEST_CASE("the limit of offline income isn't shown beside a larger amount") {
   for (const float left : {100.0f, 50'000.0f}) {
     World world;
     SetStoredMoney("Lobby.Reception", "Hotel_2", left);
@@ -206,7 +206,7 @@ TEST_CASE("prestige restarts the hotel that was asked about, if it still may") {
   SetStoredMoney("Lobby.Reception", "Hotel_2", 700);  // still on its stack
   const float money = The<Wallet>().GetValue(Currency::Dollar2);
   const auto task = OfferPrestige(HotelId::Hotel_2);
-  SUBCASE("it may") {
+  SUBCASE("it still may") {
     world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes");
     REQUIRE(world.Until([&] { return task.IsDone(); }));
     CHECK(The<GameData>().GetHotelPrestige(HotelId::Hotel_2) == 1);
@@ -217,15 +217,15 @@ TEST_CASE("prestige restarts the hotel that was asked about, if it still may") {
     CHECK(The<Wallet>().GetValue(Currency::Token) == 30);
     CHECK(IsHotelToReset(HotelId::Hotel_2));
   }
-  SUBCASE("no longer") {
+  SUBCASE("it may no longer") {
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_2, -20);
     world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/Yes");
   }
-  SUBCASE("not yet") { world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/No"); }
+  SUBCASE("the player says no") { world.Press(PopupType::PrestigeUpgradePopup, "Card/Content/Buttons/No"); }
   CHECK(world.Until([&] { return task.IsDone() && !world.Popup(); }));
 }
 
-TEST_CASE("the hotel of the season is open for its time, and its end is shown once") {
+TEST_CASE("the seasonal hotel is open for its time, and its end is shown once") {
   constexpr HotelId kHotel = HotelId::Hotel_Halloween;
   World world(R"({"isHalloweenEnabled": "1", "halloweenActiveTime": "2"})");
   auto& special = The<SpecialHotelsService>();
@@ -249,7 +249,7 @@ TEST_CASE("the hotel of the season is open for its time, and its end is shown on
   CHECK(special.FindHotelToStart() == HotelId::None);
 }
 
-TEST_CASE("a hotel holds the one of the season back until it has come far enough, but not after a prestige") {
+TEST_CASE("a hotel keeps the seasonal one locked until it has come far enough, but not after a prestige") {
   World world(R"({"isHalloweenEnabled": "1"})");
   const auto& special = The<SpecialHotelsService>();
   const auto open = [&](int prestige) -> EventHotelUnlockHandler& {
@@ -278,7 +278,7 @@ TEST_CASE("a hotel holds the one of the season back until it has come far enough
   CHECK(special.FindHotelToStart() == HotelId::Hotel_Halloween);
 }
 
-TEST_CASE("the hotel of the season begins anew with the first visit, and only with that") {
+TEST_CASE("the seasonal hotel starts over with the first visit, and only with that") {
   constexpr HotelId kHotel = HotelId::Hotel_Halloween;
   World world(R"({"isHalloweenEnabled": "1"})");
   world.furnished = {kHotel};

@@ -36,7 +36,7 @@ struct Player : tests::StartedGame {
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
     The<Moments>().pace = {0, 0, 0, 0, 0};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
   }
   MultiOfferService& Offer() const { return The<MultiOfferService>(); }
   void SetChristmas(bool isOn) {

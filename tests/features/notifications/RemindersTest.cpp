@@ -9,7 +9,7 @@
 
 using namespace game;
 
-TEST_CASE("the publisher hears which notes came, and which one has brought the player back") {
+TEST_CASE("the publisher hears which notifications came, and which one has brought the player back") {
   const char* const remote = R"({"Notifications": "[{\"ID\": \"notification_default\", \"IsRepeat\": 1, )"
                              R"(\"ImageID\": \"icon_push\", \"TitleText\": \"title_3\", \"BodyText\": \"text_4\"}]"})";
   const tests::TemporaryFolder save;
@@ -43,7 +43,7 @@ TEST_CASE("the publisher hears which notes came, and which one has brought the p
   }));
 }
 
-TEST_CASE("who is away hears of quests, and of the grand opening's last day and next start") {
+TEST_CASE("an absent player is reminded of quests, and of the last day of the grand opening") {
   tests::StartedGame game({}, R"({"IsCascadingAwardsEnabled": 1, "CascadingEventTimeInMinutes": 4320,
                                   "CascadingEventRestartTimeInMinutes": 600})");
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));

@@ -30,7 +30,7 @@ std::string IdsOf(const std::vector<NotificationToSend>& planned) {
 
 }  // namespace
 
-TEST_CASE("notes come over the next weeks, and never in the night") {
+TEST_CASE("notifications are spread over the next weeks, and never come at night") {
   const auto slots = FindSlots(Date::From(2026, 1, 1, 10), kDelays, "22,9");
   const std::pair<int, int> expected[] = {{1, 12}, {1, 16}, {2, 9}, {3, 11}, {5, 15}, {8, 17}, {13, 17}, {16, 17}};
   REQUIRE(slots.size() == std::size(expected));
@@ -41,7 +41,7 @@ TEST_CASE("notes come over the next weeks, and never in the night") {
         std::vector{Date::From(2026, 1, 1, 22), Date::From(2026, 1, 2, 9)});
 }
 
-TEST_CASE("the most important note that fits takes each moment") {
+TEST_CASE("each moment goes to the most important notification that fits") {
   engine::LogCapture log;
   const Date now = Date::From(2026, 1, 1, 10);
   const auto slots = FindSlots(now, kDelays, "22,9");

@@ -21,10 +21,10 @@ namespace {
 struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& saves = {}) : StartedGame(saves) {
     furnished = {HotelId::Hotel_1};
-    kit.adverts.isOnline = false;  // after one there are no offers for a while
+    kit.adverts.isOnline = false;  // no offers come for a while after an advert
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
-    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without tutorials
     Have(0, 0);
   }
   void Have(float dollars, float gems) {
@@ -48,13 +48,13 @@ SoftOfferData WithRemote(const std::function<void(TessomGameConfig&)>& change) {
 
 }  // namespace
 
-TEST_CASE("what a pack costs") {
+TEST_CASE("a pack costs its price less the discount, in whole gems") {
   CHECK(SoftOffer{{}, 45, 0.1f}.ToPay() == 40);
   CHECK(SoftOffer{{}, 55, 0.1f}.ToPay() == 50);
   CHECK(SoftOffer{{}, 100, 0}.ToPay() == 100);
 }
 
-TEST_CASE("each remote table of the money packs is guarded by itself") {
+TEST_CASE("a broken remote table of the money packs doesn't affect the others") {
   const tests::TestRun run;
   const auto broken = WithRemote([](TessomGameConfig& remote) {
     remote.softOfferPrice = R"({"sMultiplier": "3", "mMultiplier": "12"})";  // the large one would give nothing
@@ -70,7 +70,7 @@ TEST_CASE("each remote table of the money packs is guarded by itself") {
   CHECK(broken.timings.cooldownAfterDecline == 600);
 }
 
-TEST_CASE("who lacks money but has gems is offered some, buys it, and isn't asked again at once") {
+TEST_CASE("a player who lacks money but has gems is offered money, and isn't asked again right afterwards") {
   Player player;
   const auto earnGems = [&](float amount) { The<Wallet>().Accrue({Currency::Gem, amount}, {.place = "test"}); };
   earnGems(50);
@@ -95,7 +95,7 @@ TEST_CASE("who lacks money but has gems is offered some, buys it, and isn't aske
     CHECK(The<Wallet>().GetValue(Currency::Gem) == 1);
     CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);
     const auto isShopOpen = [&] { return player.Open() && player.Open()->PopupType() == PopupType::InAppPopup; };
-    REQUIRE(player.Until(isShopOpen));  // where there are more
+    REQUIRE(player.Until(isShopOpen));  // where he can buy more gems
     player.Step(60);
     player.Open()->Close();
     REQUIRE(player.Until([&] { return dynamic_cast<SoftOfferPopup*>(player.Open()); }));

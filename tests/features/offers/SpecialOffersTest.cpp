@@ -26,7 +26,7 @@ struct Player : tests::StartedGame {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
-    REQUIRE(Travel(HotelId::Hotel_1));  // without lessons
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without tutorials
     The<SpecialOffers>().OnOfferStateChanged.Add([this](SpecialOfferType type, bool runs) {
       Note(std::string(engine::ToName(type)), runs ? "begins" : "ends");
     });
@@ -93,7 +93,7 @@ TEST_CASE("in 14 days offers come one at a time, in their order, and not too oft
   for (const SpecialOfferType once : {mtikets_30, mkit_40, lkit_50}) CHECK(std::ranges::count(special, once) == 1);
 }
 
-TEST_CASE("who has looked at Premium by himself isn't offered it on the same day") {
+TEST_CASE("a player who has looked at Premium by himself isn't offered it on the same day") {
   for (const bool hasLooked : {false, true}) {
     Player player;
     const auto playNextDay = [&player](bool looks) {
@@ -113,7 +113,7 @@ TEST_CASE("who has looked at Premium by himself isn't offered it on the same day
   }
 }
 
-TEST_CASE("an offer is bought once, and one that can't be bought gives its button back") {
+TEST_CASE("an offer is bought once, and after a failed purchase its button works again") {
   Player player;
   for (int minute = 0; minute < 20 && !player.Offer(); ++minute) {
     player.Skip(engine::TimeSpan::FromSeconds(57));
@@ -151,14 +151,14 @@ TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {
     player.Step(120);
     CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
   }
-  // For testers they begin anew.
+  // With the setting for testers the offers start again from the first.
   Player tester(saves.path, R"({"specialOffersDebugOn": 1})");
   The<SpecialOffers>().LaunchNewOffer(SpecialOfferType::None);
   REQUIRE(tester.Until([&] { return tester.Offer() != nullptr; }));
   CHECK(tester.Offer()->Offered() == engine::ToName(The<SpecialOffers>().Data().offersSequence.front()));
 }
 
-TEST_CASE("each remote table of special offers is guarded by itself") {
+TEST_CASE("a broken remote table of special offers doesn't affect the others") {
   const tests::TestRun run;
   SpecialOffersData data;
   data.offersSettings = {{.offerType = SpecialOfferType::skit_20}, {.offerType = SpecialOfferType::vip_10}};
@@ -177,7 +177,7 @@ TEST_CASE("each remote table of special offers is guarded by itself") {
   CHECK(data.offersSettings[1].productID == "other");
   CHECK(data.offersSettings[1].discountValue == 0.15f);
   CHECK(data.nextOfferCooldown == 30);
-  remote.nextSpecialOfferCooldown = 0;  // one follows the other
+  remote.nextSpecialOfferCooldown = 0;  // offers follow each other without a pause
   remote.specialOffersSequence = R"(["mkit_20", "VIP_10", "unknown", "vip_10"])";
   data.FillRemoteBalance(remote);
   CHECK(data.offersSequence == std::vector{SpecialOfferType::mkit_20, SpecialOfferType::vip_10});

@@ -13,7 +13,7 @@ using namespace game::piggy_bank;
 
 namespace {
 
-/// Somebody who knows the game; his bank has begun to fill.
+/// A player with all lessons completed, whose piggy bank is open.
 struct Player : tests::StartedGame {
   explicit Player(const tests::TemporaryFolder& save, int daysLater = 0)
       : StartedGame(save.path, "{}", [=](StartedGame& game) { game.Skip(engine::TimeSpan::FromDays(daysLater)); }) {
@@ -21,7 +21,7 @@ struct Player : tests::StartedGame {
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
     The<Moments>().pace = {0, 0, 0, 0, 0};
-    REQUIRE(Travel(HotelId::Hotel_1));  // without the lesson that had begun
+    REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun
     if (Service().State() == PiggyBankState::None) Service().CheckState();
     CloseAll();
   }
@@ -37,7 +37,7 @@ struct Player : tests::StartedGame {
   void Earn(float amount, bool triggersPiggyBank = true) {
     The<Wallet>().Accrue({Currency::Dollar, amount}, {.place = "test", .triggersPiggyBank = triggersPiggyBank});
   }
-  /// So many full steps, at a pace that the bank follows.
+  /// Fills the bank up to so many gems, at a pace that it can follow.
   void Fill(int gems) {
     while (Bank().Gems() < gems) {
       Earn(Bank().Target());
@@ -73,7 +73,7 @@ TEST_CASE("the bank fills with what is earned in the hotel, a step at a time") {
   player.Earn(target * 3);  // the rest is lost
   CHECK(bank.Gems() == 1);
   for (int i = 0; i < 20; ++i) player.Earn(target);
-  CHECK(bank.Gems() == 5);  // so many a second
+  CHECK(bank.Gems() == 5);  // at most five a second
   player.Fill(bank.Kind().maxBorder);
   CHECK(bank.FillState() == PiggyBankFillState::FullyFilled);
   int refused = 0;
@@ -83,7 +83,7 @@ TEST_CASE("the bank fills with what is earned in the hotel, a step at a time") {
   CHECK(bank.Gems() == bank.Kind().maxBorder);
 }
 
-TEST_CASE("what lies in the bank is there at the next start") {
+TEST_CASE("the gems in the bank are there at the next start") {
   const tests::TemporaryFolder save;
   {
     Player player(save);
@@ -92,7 +92,7 @@ TEST_CASE("what lies in the bank is there at the next start") {
   CHECK(Player(save).Bank().Gems() == 7);
 }
 
-TEST_CASE("who buys the bank gets what is in it once, and a larger one that is empty") {
+TEST_CASE("buying the bank pays what is in it once, and brings a larger, empty one") {
   const tests::TemporaryFolder save;
   float before = 0;
   int gems = 0;
@@ -146,7 +146,7 @@ TEST_CASE("who buys the bank gets what is in it once, and a larger one that is e
   }
 }
 
-TEST_CASE("a purchase that can't start changes nothing, and the button is there again") {
+TEST_CASE("a purchase that fails changes nothing, and the button works again") {
   const tests::TemporaryFolder save;
   Player player(save);
   player.Fill(player.Bank().Kind().minBorder);
@@ -162,7 +162,7 @@ TEST_CASE("a purchase that can't start changes nothing, and the button is there 
   CHECK(player.Bank().Gems() == player.Bank().Kind().minBorder);
 }
 
-TEST_CASE("its days: it fills, gives a last chance, rests, and comes back smaller when nobody buys it") {
+TEST_CASE("the bank fills, gives a last chance, rests, and comes back smaller when nobody buys it") {
   const tests::TemporaryFolder save;
   Player player(save);
   const auto pass = [&](int minutes) {
@@ -187,7 +187,7 @@ TEST_CASE("its days: it fills, gives a last chance, rests, and comes back smalle
   CHECK(player.Bank().Kind().id == PiggyBankId::piggy_bank_3);
 }
 
-TEST_CASE("a bank that rests by a date that was wrong comes back when the date is right again") {
+TEST_CASE("a bank that rests because of a wrong date comes back when the date is right again") {
   const tests::TemporaryFolder save;
   {
     Player player(save);
@@ -234,7 +234,7 @@ TEST_CASE("remote banks that can't work are refused, and a document that can't b
   CHECK(data.activeMinutes == 60);
 }
 
-TEST_CASE("the bank is explained when it opens, and begins to fill with that") {
+TEST_CASE("the first bank comes with an explanation, which waits until the player confirms it") {
   const tests::TemporaryFolder save;
   tests::StartedGame game(save.path, R"({"featuresOpenConditions": "{\"PiggyBank\": \"Hotel_1.0\"}"})");
   std::string others = "[1";

@@ -31,7 +31,7 @@ namespace {
 
 using List = std::vector<std::string>;
 
-/// Somebody in the first hotel, as content has it. What its reports say is remembered from the start.
+/// A player in the real first hotel. All reports are recorded from the start.
 struct Player : tests::StartedGame {
   explicit Player(const std::filesystem::path& save = {}, const std::string& remote = "{}")
       : StartedGame(save, remote, [this](StartedGame&) {
@@ -44,8 +44,8 @@ struct Player : tests::StartedGame {
 
   std::vector<kit::Report> told;
 
-  /// What was told under these names since the last time, without the description of the player:
-  /// "soft_income dollar 16,100 reception".
+  /// The reports with these names since the last call, without the description of the player: "soft_income dollar
+  /// 16,100 reception".
   List News(const List& names) {
     List news;
     for (const kit::Report& report : std::exchange(told, {})) {
@@ -59,7 +59,7 @@ struct Player : tests::StartedGame {
     }
     return news;
   }
-  /// What the reports say of him now.
+  /// The description of the player that reports carry now.
   Json Described() {
     kit.publisher.Track("test");
     return Json::parse(told.back().texts.back());
@@ -72,7 +72,7 @@ constexpr const char* kRoom = "Zone_1.Room_02";
 
 }  // namespace
 
-TEST_CASE("the first minute is told, each line whole") {
+TEST_CASE("the first start is reported once, and each line is complete") {
   const tests::TemporaryFolder save;
   { Player player(save.path); }
   const std::string file = save.Read("reports.jsonl");
@@ -113,7 +113,7 @@ TEST_CASE("the reports describe the player as he is at that moment") {
   CHECK(player.Described()["hotelName"] == "Hotel_2_2");
 }
 
-TEST_CASE("an upgrade is a level from the moment it is offered, and is timed in play") {
+TEST_CASE("an upgrade is reported as a level from the moment it is offered, and only time in play counts") {
   Player player;
   const List names = {"level_started_custom", "level_completed_custom", "level_completed", "level_started"};
   CHECK(player.News(names).size() > 3);
@@ -129,7 +129,7 @@ TEST_CASE("an upgrade is a level from the moment it is offered, and is timed in 
   player.News(names);
   REQUIRE(player.Travel(HotelId::Hotel_1));
   player.Step(60);
-  CHECK(player.News({"level_started_custom"}).empty());  // all that is offered here is known
+  CHECK(player.News({"level_started_custom"}).empty());  // everything on offer here was reported before
 }
 
 TEST_CASE("the money of a hotel is summed up by its places until something is bought") {
@@ -158,7 +158,7 @@ TEST_CASE("the money of a hotel is summed up by its places until something is bo
   CHECK(player.News(names).empty());
 }
 
-TEST_CASE("what waits for water or electricity is told once for each time") {
+TEST_CASE("each shortage of water or electricity is reported once") {
   Player player({}, R"({"IsBuilderOn": 1})");
   const List
       names = {"level_custom_supply_needed"},
@@ -180,7 +180,7 @@ TEST_CASE("what waits for water or electricity is told once for each time") {
   CHECK(player.News(names) == shortage);
 }
 
-TEST_CASE("a purchase is told with the popup that led to it, as long as that is open") {
+TEST_CASE("a purchase is reported with the popup that led to it, as long as that is open") {
   Player player;
   player.kit.store.asker = {};
   const auto buy = [&] {
@@ -203,7 +203,7 @@ TEST_CASE("a purchase is told with the popup that led to it, as long as that is 
   CHECK(player.News(names).size() == 1);
 }
 
-TEST_CASE("the shop tells of the offer that it sells for less, and of what becomes of it") {
+TEST_CASE("the shop reports the discounted offer that it sells, and what becomes of it") {
   Player player;
   auto& popups = The<UIController>().PopupManager();
   const auto isOpen = [&popups] { return !popups.ActivePopups().empty(); };
@@ -230,7 +230,7 @@ TEST_CASE("the shop tells of the offer that it sells for less, and of what becom
                       "offer_purchase_success quenvale_vip10 2,0,100 special_offer_vip_10"});
 }
 
-TEST_CASE("days that end and quests of events are told, should a hotel have them") {
+TEST_CASE("ended days and event quests are reported, should a hotel have them") {
   Player player;
   The<GameEventSystem>().Emit(
       OnDayEndedEvent{{{UpgradeEventType::Toilet, 2}, {UpgradeEventType::Room, 1}}, {Currency::Dollar, 1234.6f}, 7});
@@ -261,7 +261,7 @@ TEST_CASE("a station is known by its whole name") {
   The<GameData>().FindHotel(HotelId::Hotel_1)->LevelUpSupplyStation("1_WaterStation_1");
   tell("1_WaterStation_1", None);
   const List ended = player.News(names);
-  REQUIRE(ended.size() == 2);  // nobody has waited for its end
+  REQUIRE(ended.size() == 2);  // the build was skipped, so both reports come together
   CHECK(ended[0].starts_with("supply_upgrade_completed 1_WaterStation_1 0,0"));
   CHECK(ended[1].starts_with("supply_upgrade_claimed 1_WaterStation_1 0,0"));
 }

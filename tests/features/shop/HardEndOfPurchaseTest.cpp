@@ -67,7 +67,7 @@ void CloseAll() { The<UIController>().PopupManager().CloseAll(); }
 TEST_CASE("however often the game is ended while he buys, the player gets all that he paid for, once") {
   {
     const tests::TestRun run;
-    const TessomGameConfig documents;  // made once here, not by each game
+    const TessomGameConfig documents;  // reads the built-in documents once here, not in each game
   }
   const tests::TemporaryFolder save;
   float gems = 0, tokens = 0;

@@ -75,7 +75,7 @@ bool IsTrackOwned(const Product& product, const std::string& track) {
   });
 }
 
-/// Whether somebody in this game can grant all that is in it.
+/// Whether the game can grant everything in the product.
 bool IsWhole(const Product& product) {
   return std::ranges::all_of(product.goods, [](const auto& part) { return FindGoods(part.first) != nullptr; });
 }
@@ -139,7 +139,7 @@ TEST_CASE("whatever the store does, the buyer gets an answer and pays for nothin
   CHECK(customer.Gems() == after);
 }
 
-TEST_CASE("a part that can't be granted comes at the next start, without the others again; unknown products wait") {
+TEST_CASE("a part that can't be granted comes at the next start, without the others again, and unknown products wait") {
   const tests::TemporaryFolder save;
   static bool isOvenHot;
   static int cakes;
@@ -172,7 +172,7 @@ TEST_CASE("a part that can't be granted comes at the next start, without the oth
   }
 }
 
-TEST_CASE("what a save may lack is asked for at each start until the store's answer is saved, and then no more") {
+TEST_CASE("purchases that a save may lack are requested at each start, until the store's answer is saved") {
   const tests::TemporaryFolder save;
   CHECK(Customer(save).Buy("quenvale_noads") == Sale::Bought);
   {
@@ -190,7 +190,7 @@ TEST_CASE("what a save may lack is asked for at each start until the store's ans
   CHECK(!MayLackPurchases());
 }
 
-TEST_CASE("the shop opens at its section, gives its buttons back, and stands there once") {
+TEST_CASE("the shop opens at the wanted section, enables its buttons again after a failure, and never opens twice") {
   const tests::TemporaryFolder save;
   Customer customer(save, [] {
     FindRow<&Product::id>(The<Purchases>().products, "quenvale_shard")->rewards = {{"Gem", 1234}};
@@ -200,7 +200,7 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   REQUIRE(customer.Until(isOpen));
   customer.Popup<ShopPopup>()->Close();
   customer.Step(120);
-  CHECK(!isOpen());  // the second tap meant the same one
+  CHECK(!isOpen());  // the second tap opened no second shop
 
   Ask(VisitShop{.targetSection = InAppShopItemType::TicketsPack});
   REQUIRE(customer.Until(isOpen));
@@ -210,9 +210,9 @@ TEST_CASE("the shop opens at its section, gives its buttons back, and stands the
   CHECK(tokens > 500);
   const auto packs = popup.GetAllBelow<PackCell>();
   CHECK(packs.size() == 15);
-  CHECK(packs.front()->amounts.front()->amount->text == "1234");  // to the last gem
+  CHECK(packs.front()->amounts.front()->amount->text == "1234");  // the exact amount, not "1.2K"
 
-  OpenShop(Currency::Gem, InappPopupOpenEvent::OpenSource::Shop);  // who lacks gems for something in it is led to them
+  OpenShop(Currency::Gem, InappPopupOpenEvent::OpenSource::Shop);  // a player who lacks gems is led to them
   customer.Step(90);
   CHECK(popup.IsActive());
   CHECK(popup.GetBelow<engine::ScrollView>()->Offset() < tokens);
@@ -264,7 +264,7 @@ TEST_CASE("a purchase is presented also when it comes together with another, or 
   claim("95");
 }
 
-TEST_CASE("what costs less for a while is sold for less") {
+TEST_CASE("a product with a discount is sold at the lower price") {
   const tests::TemporaryFolder save;
   Customer customer(save);
   const auto usual = std::exchange(findShopDiscount, [](InAppShopItemType type) {

@@ -29,7 +29,7 @@ TEST_CASE("signs know the nearest way to everything that is open") {
                             Place("d", {3, 0}, "bar", "")}};
   CHECK(ToText(Navigation(corridor).FindWays(1)) == "desk Left 1; bar Right 2; ");
   CHECK(ToText(Navigation(corridor).FindWays(2)) == "bar Right 1; desk Left 2; ");
-  CHECK(ToText(Navigation(corridor).FindWays(0)) == "bar Right 3; ");  // one is at the desk already
+  CHECK(ToText(Navigation(corridor).FindWays(0)) == "bar Right 3; ");  // the sign stands at the desk already
 
   corridor.nodes[2].linkedZone = "Zone_2";
   Navigation closed(corridor);
@@ -37,7 +37,7 @@ TEST_CASE("signs know the nearest way to everything that is open") {
   closed.Open(2);
   CHECK(ToText(closed.FindWays(1)) == "desk Left 1; bar Right 2; ");
 
-  // Round a block: the shorter way counts, and the left one when both are equal.
+  // Round a block: the shorter way counts, and of two equal ones the one that begins to the left or right.
   LevelNavigation block{{Place("a", {0, 0}, "", "b"), Place("b", {2, 0}, "", ""), Place("c", {0, 1}, "bar", "d"),
                          Place("d", {2, 1}, "desk", "")}};
   block.nodes[0].top = "c";
@@ -45,7 +45,7 @@ TEST_CASE("signs know the nearest way to everything that is open") {
   CHECK(ToText(Navigation(block).FindWays(0)) == "bar Top 1; desk Right 3; ");
 }
 
-TEST_CASE("a sign has room for four, each on its own side if it can") {
+TEST_CASE("a sign has room for four ways, each on its own side if possible") {
   using enum Direction;
   const std::vector<Way> ways = {{"1", Left, 1}, {"2", Left, 2}, {"3", Left, 3}, {"4", Left, 4}, {"5", Top, 5}};
   const auto slots = Arrange(ways);
@@ -67,7 +67,7 @@ TEST_CASE("the arrow of a sign points where its way leads") {
   int left = 0;
   for (const auto& sign : game.Session().GetNode().Find("Navigation")->Children()) {
     const engine::Node* arrow =
-        sign->Position().x > 0 ? sign->Find("Left/Arrow") : nullptr;  // the storage room is there
+        sign->Position().x > 0 ? sign->Find("Left/Arrow") : nullptr;  // the storage room lies to their left
     if (!arrow || !arrow->IsActive()) continue;
     ++left;
     CHECK(arrow->Forward().x < -0.9f);
@@ -75,7 +75,7 @@ TEST_CASE("the arrow of a sign points where its way leads") {
   CHECK(left > 0);
 }
 
-TEST_CASE("no sign shows the way to one thing alone") {
+TEST_CASE("a sign with only one way stays hidden") {
   tests::StartedGame game;
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   game.furnished = {game::HotelId::Hotel_3};

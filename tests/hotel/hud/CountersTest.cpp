@@ -14,7 +14,7 @@ using tests::TestHud;
 
 namespace {
 
-/// What a gain does, in the order in which the wallet does it.
+/// Sends the events of a gain in the same order as the wallet.
 void Earn(TestHud& game, Currency currency, float amount, std::shared_ptr<MoneyFlightInfo> flight = {}) {
   const float before = game.Balance(currency);
   const bool isAnimated = flight != nullptr;
@@ -39,7 +39,7 @@ std::string Shown(const TopPanel& panel, Currency currency) { return panel.Count
 
 }  // namespace
 
-TEST_CASE("icons fly into the counter that was shown last, the others jump") {
+TEST_CASE("icons fly into the counter that was shown last, the other counters change at once") {
   TestHud game;
   game.Set(Currency::Gem, 10);
   const TopPanel& panel = ShowPanel(game);
@@ -51,7 +51,7 @@ TEST_CASE("icons fly into the counter that was shown last, the others jump") {
   game.Step(120);
   CHECK(Shown(panel, Currency::Gem) == "60");
 
-  SUBCASE("spending more than there is shows nothing, not less") {
+  SUBCASE("spending more than there is shows zero, not less") {
     The<GameEventSystem>().Emit(CurrencyChangeEvent{.currency = Currency::Gem, .amount = -80, .amountBefore = 60});
     CHECK(Shown(panel, Currency::Gem) == "0");
   }
@@ -66,7 +66,7 @@ TEST_CASE("icons fly into the counter that was shown last, the others jump") {
   }
 }
 
-TEST_CASE("a balance keeps its tenths only while it runs, and not when it is first seen") {
+TEST_CASE("a balance of whole thousands shows tenths only while it is counting, and not when it first appears") {
   TestHud game;
   game.Set(Currency::Gem, 5500);
   game.Set(Currency::Token, 4000);
@@ -150,7 +150,7 @@ TEST_CASE("a flight without an icon only shows the new number") {
   CHECK(game.run.log.Count("Missing prefab for currency EventPointsHalloween") == 1);
 }
 
-TEST_CASE("a counter waits for the first of its currency") {
+TEST_CASE("a counter stays hidden until its currency is first earned") {
   TestHud game;
   MoneyCounter& counter = *game.hud->TopPanel().CounterOf(Currency::Gem);
   counter.disableBeforeUse = true;

@@ -159,7 +159,7 @@ TEST_CASE("the target's button belongs to whoever asked last and is still there"
 
   tell(shelf, true, "Icons/Paper");
   tell(shelf, false, "");
-  engine::Destroy(guest);  // without a word
+  engine::Destroy(guest);  // without an event that tells of it
   inn.run.Step(5);
   CHECK(!button.GetNode().IsActiveSelf());
 }

@@ -8,7 +8,7 @@
 
 using namespace game;
 
-TEST_CASE("an icon follows its currency, and one without an icon changes nothing") {
+TEST_CASE("an icon follows its currency, and a currency without an icon changes nothing") {
   tests::TestRun run;
   tests::ProvideNew<CurrencyData>();
   run.app.assets.Read("CurrencyData", The<CurrencyData>());

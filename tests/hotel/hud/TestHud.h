@@ -22,7 +22,7 @@ class TestHud {
   void Set(game::Currency currency, float value);
   float Balance(game::Currency currency) const;
   game::PopupManager& Popups() const { return game::The<game::UIController>().PopupManager(); }
-  /// The one that was just asked for, once it has come to rest.
+  /// The popup that was just asked for, once its animation has ended.
   game::PopupBase& OpenPopup();
   /// Whether a finger reaches the world.
   bool IsWorldTouchable() const;

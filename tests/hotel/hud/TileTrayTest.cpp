@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kHalfASecond = 30;  // steps
 
-/// A hotel with two offers on the HUD, and nothing else to say.
+/// A hotel with two tiles in the tray, and no others on the HUD.
 struct Player : tests::StartedGame {
   int pressed = 0;
 
@@ -36,7 +36,7 @@ struct Player : tests::StartedGame {
 
 }  // namespace
 
-TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts it back and steers") {
+TEST_CASE("tiles in the tray are one tap away, and a touch on the hotel closes the tray and steers") {
   Player player;
   CHECK(!player.IsOut(player.Offer()));
   player.Tap(player.Button());
@@ -58,7 +58,7 @@ TEST_CASE("what lies in the tray is one tap away, and a touch of the hotel puts 
   CHECK(!player.Button().IsActive());
 }
 
-TEST_CASE("the open tray leaves the longest time above it in sight") {
+TEST_CASE("the open tray doesn't cover the countdown above it, even at its longest") {
   Player player(R"({"IsCascadingAwardsEnabled": 1, "CascadingEventTimeInMinutes": 1440})");
   engine::Node& opening = *player.Tray().GetNode().Parent()->Find("GrandOpening");
   FindDeveloperOption("StartCascadingEvent").Press(0);

@@ -31,7 +31,7 @@ struct Stage {
 
 }  // namespace
 
-TEST_CASE("the camera tells of each half metre") {
+TEST_CASE("the camera reports each half metre that it has moved") {
   Stage stage;
   std::vector<float> places;
   const engine::Handler<engine::Camera&> note([&](engine::Camera& c) { places.push_back(c.GetNode().Position().x); });
@@ -70,7 +70,7 @@ TEST_CASE("near the street the camera looks over the lobby, and glides along all
   CHECK(ahead() == doctest::Approx(4.6f));
 }
 
-TEST_CASE("a room's camera looks on while somebody is inside") {
+TEST_CASE("a room's camera is active while the player is inside") {
   Stage stage;
   stage.app.physics.LetMeet("Body", "Zone");
   auto& room = stage.scene.CreateNode("room").Add<game::BaseObject>();
@@ -99,5 +99,5 @@ TEST_CASE("a room's camera looks on while somebody is inside") {
   stage.man.SetPosition({0, 0, 0});
   stage.app.Step();
   CHECK(!view.IsActive());
-  CHECK(character.EnteredRooms().size() == 1);  // it is there all the same
+  CHECK(character.EnteredRooms().size() == 1);  // he counts as inside all the same
 }

@@ -60,7 +60,7 @@ struct House : tests::Inn {
     run.Step();
     return way / 0.5f;
   }
-  /// Seconds at a spot, without the moment before it begins.
+  /// Seconds that cleaning a spot takes, without the delay before it begins.
   double Clean() {
     CleaningZone& spot = *hotel->Rooms->UnlockedApartments().at(0)->GetCleaningZones().at(0);
     StandAt({0, 0, 5});
@@ -84,7 +84,7 @@ struct House : tests::Inn {
 
 }  // namespace
 
-TEST_CASE("what the levels promise is what the character does") {
+TEST_CASE("the character is as fast, strong and good at cleaning as his levels promise") {
   const auto openStorage = [] {
     for (const char* id : {"Zone_1", "Zone_2", "Zone_2.Toilet"}) The<HotelData>().UnlockItem(id);
     engine::App::Get().preferences.SetInt("LastState_Zone_1.Room_01_Hotel_1", 1);
@@ -106,7 +106,7 @@ TEST_CASE("what the levels promise is what the character does") {
   REQUIRE(promisedBroom == doctest::Approx(0.1));
   const auto [fasterWalk, fasterBroom, strongerArms] = measure(house);
   CHECK(fasterWalk / walked == doctest::Approx(1 + promisedSpeed).epsilon(0.005));
-  CHECK(cleaned / fasterBroom == doctest::Approx(1 + promisedBroom).epsilon(0.04));  // a step is 2 %
+  CHECK(cleaned / fasterBroom == doctest::Approx(1 + promisedBroom).epsilon(0.04));  // one frame is 2 %
   CHECK(strongerArms == carried + 1);
 
   const PlayerCleaningHandler& broom = house.hotel->playerCharacter->CleaningHandler();
@@ -116,7 +116,7 @@ TEST_CASE("what the levels promise is what the character does") {
   CHECK(house.Walk() == doctest::Approx(walked).epsilon(0.005));
 }
 
-TEST_CASE("whom guests like, they tip more") {
+TEST_CASE("a character whom guests like gets more tips") {
   House house;
   house.SetTokens(10000);
   const float before = house.hotel->bills->CheckTipsReward(100);
@@ -198,7 +198,7 @@ TEST_CASE("a spoiled record of the character is kept aside, and play goes on") {
     CHECK(house.run.app.preferences.GetText("PlayerSavedStats_unreadable") == "{\"level\":oops");
     CHECK(house.Stats().TryUpdateLevel());
   }
-  // Abilities that the levels bring by now, and one that nobody knows.
+  // The record lacks an ability that its level brings by now, and has an unknown one.
   House known(R"({"level":13,"abilities":[{"type":3,"level":1},{"type":77,"level":2}]})");
   CHECK(known.Stats().GetAbilityLevel(PlayerAbilityType::Magnet) == 1);
   CHECK(known.Stats().FindAbility(PlayerAbilityType::CleaningRadius));
@@ -217,7 +217,7 @@ TEST_CASE("an ability that was out of sight when its hotel closed is seen in the
   house.hotels.OnHotelLoaded.Raise(*house.session);
   house.StandAt(house.hotel->Rooms->UnlockedApartments().at(0)->GetCleaningZones().at(0)->GetNode().Position());
   house.Wait(3);
-  CHECK(countSeen() == outside + 1);  // its ring
+  CHECK(countSeen() == outside + 1);  // the ring of the ability
 }
 
 TEST_CASE("a hotel may close while a character with abilities stands in one of its rooms") {

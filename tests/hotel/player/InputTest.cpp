@@ -16,7 +16,7 @@ namespace {
 
 /// A screen of 585 pixels width, with nothing on it but the listener; keeps what it reports.
 struct Screen {
-  std::string log;  // outlives the engine, whose end lifts the finger
+  std::string log;  // outlives the engine, which still reports a lifted finger at its end
   engine::App app;
   Input2DListener* listener;
 

@@ -27,7 +27,7 @@ std::vector<TransferableItemType> Kinds(const ItemsHolderBase& holder) {
 }
 using KindList = std::vector<TransferableItemType>;
 
-/// Every item is held by exactly one living holder and lies in its hands; no holder holds what is gone.
+/// Checks that every item is held by exactly one living holder and lies in its hands. Empty when all is well.
 std::string WhatIsWrong(Storage& storage) {
   std::map<std::uint64_t, int> owners;
   for (const auto& holder : storage.holders) {
@@ -118,7 +118,7 @@ TEST_CASE("a holder without targets takes one kind up to what fits") {
   CHECK(cabin.GetItemsLeft().IsEmpty());
 }
 
-TEST_CASE("whoever walks away keeps what has not set off") {
+TEST_CASE("whoever walks away keeps the items that haven't left his hands") {
   Storage storage;
   auto& carrier = storage.AddCarrier();
   auto& zone = storage.AddTarget({});
@@ -229,7 +229,7 @@ TEST_CASE("a character takes what its hands allow, and only at rest") {
   }
 }
 
-TEST_CASE("a shelf has its next item while somebody waits for it, whoever else leaves") {
+TEST_CASE("a shelf keeps bringing out items while somebody waits for them, whoever else leaves") {
   Storage storage;
   auto& shelf = storage.AddShelf({}, Towel);
   storage.Wait(2);
@@ -258,7 +258,7 @@ TEST_CASE("a bin swallows everything, and is pointed out to full hands") {
   storage.run.Step(2);
   CHECK(hands.holder->CurrentBoxesCount() == 4);
   CHECK(indication.IsActive());
-  hands.GetNode().Parent()->SetPosition({1, 0, 0});  // beside its ring, as before the shelves
+  hands.GetNode().Parent()->SetPosition({1, 0, 0});  // beside its ring, as a player at the shelves would be
   storage.Wait(1);
   CHECK(hands.holder->CurrentBoxesCount() == 4);
   hands.GetNode().Parent()->SetPosition({0.5f, 0, 0});
@@ -269,7 +269,7 @@ TEST_CASE("a bin swallows everything, and is pointed out to full hands") {
   CHECK(!indication.IsActive());
 }
 
-TEST_CASE("the player serves a table after the time that it has stood by") {
+TEST_CASE("the player serves a table only after standing there for the set time") {
   Storage storage;
   kit::Kit kit;
   kit.publisher.SetRemoteDocument(R"({"restaurantDelayBeforeServe": 1.5})");

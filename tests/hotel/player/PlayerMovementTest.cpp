@@ -97,7 +97,7 @@ TEST_CASE("after the release the character glides to a full stop within a hand's
   CHECK(walk.man.Forward().x > 0.99f);
 }
 
-TEST_CASE("a turn back is seen as a turn") {
+TEST_CASE("the character turns round smoothly instead of flipping") {
   Walk walk;
   walk.Touch({300, 300});
   walk.Drag({350, 300}, 60);
@@ -111,7 +111,7 @@ TEST_CASE("a turn back is seen as a turn") {
   CHECK(before.x < -0.99f);
 }
 
-TEST_CASE("only play lets the joystick steer") {
+TEST_CASE("the joystick steers only during play") {
   Walk walk;
   walk.Touch({300, 300});
   walk.Drag({300, 300}, 30);
@@ -121,7 +121,7 @@ TEST_CASE("only play lets the joystick steer") {
   walk.gameState.SetState(GameStateType::Map);
   walk.Drag({300, 400}, 10);
   CHECK(!walk.movement->IsActiveMoving());
-  CHECK(walk.movement->Speed() > 4);  // on in the last direction, until the touch ends
+  CHECK(walk.movement->Speed() > 4);  // he keeps the last direction until the touch ends
   walk.input.SetTouchesBlocked(true);
   walk.Drag({300, 400}, 60);
   CHECK(walk.movement->Speed() == 0);
@@ -134,7 +134,7 @@ TEST_CASE("only play lets the joystick steer") {
   CHECK(walk.man.Forward().z > 0.99f);  // counted from where the last touch in play began
 }
 
-TEST_CASE("what an animator shows outlasts a change of its clips") {
+TEST_CASE("an animator's parameters can be carried over to other clips, except for triggers") {
   engine::App app;
   engine::AnimatorData walking, riding;
   walking.floats = {"Speed"};

@@ -103,7 +103,7 @@ TEST_CASE("money stops flying out when play is interrupted") {
   lobby.game.run.Step(60);
   CHECK(flying() == 0);
 
-  man.SetWidthdrawVfx(true, &zone, game::Currency::Gem);  // has no bills
+  man.SetWidthdrawVfx(true, &zone, game::Currency::Gem);  // gems have no bills
   lobby.game.run.Step(30);
   CHECK(flying() == 0);
 }

@@ -25,7 +25,7 @@ TEST_CASE("modifiers add to a stat until their source takes them away") {
   speed->RemoveModifier(kVehicle);
   CHECK(speed->GetValue() == 5);
 
-  const auto items = StatsFabric::CreateStat({PlayerStatsType::ItemsInHands, 3});  // whole ones, no percent
+  const auto items = StatsFabric::CreateStat({PlayerStatsType::ItemsInHands, 3});  // counted in items, not in percent
   items->AddModifier(kLevels, {PlayerStatsType::ItemsInHands, 1}, false);
   items->AddModifier(kVehicle, {PlayerStatsType::ItemsInHands, 1}, false);
   CHECK(items->GetValue() == 5);
@@ -52,7 +52,7 @@ TEST_CASE("the remote table says how the character grows") {
   for (const PlayerAbilityInfo& ability : data.abilityInfos) CHECK(ability.statsByLevel.size() == 3);
 }
 
-TEST_CASE("a broken remote table changes nothing by half") {
+TEST_CASE("each part of a remote table is taken whole or not at all") {
   struct Case {
     std::string name, document;
     int upgrades, migrations, errors;

@@ -16,7 +16,7 @@
 using namespace game;
 using enum PlayerSkinType;
 
-TEST_CASE("which skins are in play, and how one gets them") {
+TEST_CASE("the configuration says which skins there are, and how the player gets them") {
   tests::TestRun run;
   LoadConfiguration();
   SkinsConfig& config = The<SkinsConfig>();
@@ -60,7 +60,7 @@ TEST_CASE("a skin is owned once, and worn with what it adds") {
   CHECK(skins.ApplySkin(PlayerSkinRedManager));
   CHECK(look == "people/skins/PlayerSkinRedManager");
   CHECK(income() == doctest::Approx(0.15));
-  CHECK(!skins.ApplySkin(PlayerSkinBear));  // not in play
+  CHECK(!skins.ApplySkin(PlayerSkinBear));  // the configuration doesn't have it
   for (int i = 0; i < 300; ++i) {
     for (const CharacterSkinData* skin : skins.GetAvailableSkins()) CHECK(skins.ApplySkin(skin->skinType));
     inn.run.Step();

@@ -49,7 +49,7 @@ int CountNodes(const engine::Node& node) {
 
 }  // namespace
 
-TEST_CASE("a borrowed vehicle comes, hurries, and leaves the player on his own one") {
+TEST_CASE("a borrowed vehicle comes, ticks when its time runs out, and leaves the player on his own one") {
   Stable stable;
   auto& news = stable.inn.Record<TransportStateChangedEvent>();
   const float onFoot = stable.Speed();
@@ -59,7 +59,7 @@ TEST_CASE("a borrowed vehicle comes, hurries, and leaves the player on his own o
   CHECK(stable.Speed() == doctest::Approx(onFoot * 1.3f));
   CHECK(news.empty());
 
-  stable.vehicles.OverrideTransport(Segway, 30, true);  // he has that one
+  stable.vehicles.OverrideTransport(Segway, 30, true);  // he owns that one
   CHECK(!stable.vehicles.IsOverrideInUse());
   stable.vehicles.OverrideTransport(Pony, 1, true);
   stable.inn.Wait(0.5);
@@ -72,7 +72,7 @@ TEST_CASE("a borrowed vehicle comes, hurries, and leaves the player on his own o
   CHECK(stable.Ridden() == None);
   stable.inn.Wait(0.5);
   CHECK(stable.Ridden() == Pony);
-  stable.vehicles.OverrideTransport(static_cast<TransportType>(99), 20, true);  // nobody knows it
+  stable.vehicles.OverrideTransport(static_cast<TransportType>(99), 20, true);  // an unknown type
   CHECK(stable.Ridden() == Pony);
   stable.inn.Wait(4.9);
   stable.vehicles.OverrideTransport(Monocycle, 5, true);

@@ -59,7 +59,7 @@ TEST_CASE("a guest walks, arrives and turns") {
   CHECK(guest.animator.GetFloat("Speed") == 0);
 
   guest.movement->rotationSpeed = 10;
-  Note(guest.movement->Rotate(-engine::kForward), turned).Detach();  // right about
+  Note(guest.movement->Rotate(-engine::kForward), turned).Detach();  // half a turn
   guest.Step(2);
   CHECK(turned == 0);
   CHECK(guest.node.Forward().z > -0.9f);
@@ -78,7 +78,7 @@ TEST_CASE("a guest walks, arrives and turns") {
   CHECK(guest.node.Forward().z < -0.99f);  // nobody walks backwards
 }
 
-TEST_CASE("who waits for a guest that is gone goes on") {
+TEST_CASE("waiting for a guest ends when the guest is destroyed") {
   Guest guest;
   int ended = 0;
   guest.movement->SetDestination({0, 0, 15});
@@ -89,7 +89,7 @@ TEST_CASE("who waits for a guest that is gone goes on") {
   CHECK(ended == 2);
 }
 
-TEST_CASE("who is far off the screen rests, and shows the latest when it comes back") {
+TEST_CASE("a guest far off the screen isn't animated until the camera comes back") {
   Guest guest;
   engine::Node& cameraNode = guest.scene.CreateNode("camera");
   cameraNode.SetPosition({0, 40, 0});

@@ -38,7 +38,7 @@ void OpenFirstWing() {
   }
 }
 
-/// With a toilet, which opens the storage room.
+/// The second wing has a toilet, which opens the storage room.
 void OpenTwoWings() {
   OpenFirstWing();
   for (const char* id : {"Zone_2", "Zone_2.Toilet"}) The<HotelData>().UnlockItem(id);
@@ -112,7 +112,7 @@ TEST_CASE("a cleaner is hired once, cleans room after room, and is there again a
   CHECK(cleaner.CleaningSpeed() == 1.5f);
 
   using enum game::TimeLimitedOfferType;
-  again.Wait(0.1);  // to get dressed
+  again.Wait(0.1);  // until the cleaner has the look of his level
   The<GameEventSystem>().Emit(game::BoosterUsedEvent{IncomeBoost, {.scaler = 3}, true});
   CHECK(cleaner.movement->agent->speed == 4.6f);
   The<GameEventSystem>().Emit(game::BoosterUsedEvent{WorkersBoost, {.scaler = 2}, true});
@@ -142,7 +142,7 @@ TEST_CASE("a cleaner who finds no way to a room tries again") {
   CHECK(inn.run.Until("the room is clean", 1500, [&] { return room.IsFree(); }));
 }
 
-TEST_CASE("who was paid for, but had not come when the game ended, is there at the next start") {
+TEST_CASE("staff who were paid for, but hadn't come when the game ended, are there at the next start") {
   tests::Inn inn([]() {
     OpenTwoWings();
     for (const char* id : {"Zone_1.Cleaner", "Supplier", "Lobby.Reception"}) {
@@ -173,22 +173,22 @@ TEST_CASE("the crew of suppliers grows and learns by level") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("who is hired while all staff hurries hurries, too") {
+TEST_CASE("a worker hired while a booster speeds up the staff is faster, too") {
   tests::Inn inn(OpenTwoWings);
   The<GameEventSystem>().Emit(BoosterUsedEvent{TimeLimitedOfferType::WorkersBoost, {.scaler = 2}, true});
   Buy(inn, "Supplier");
   CHECK(All<Supplier>(inn).front()->movement->agent->speed == 8);
 }
 
-TEST_CASE("suppliers fill up what runs out, and nobody stands about while something is missing") {
+TEST_CASE("suppliers fill up what runs out, and then wait at home") {
   int level = 0;
-  SUBCASE("one, with one item at a time") { level = 1; }
-  SUBCASE("two, with three") { level = 3; }
+  SUBCASE("one supplier, who carries one item at a time") { level = 1; }
+  SUBCASE("two suppliers, who can carry three") { level = 3; }
   tests::Inn inn([&]() {
     OpenTwoWings();
     The<HotelData>().UpgradeSupplier("Supplier", level);
   });
-  int most = 0;  // in the hands of one
+  int most = 0;  // in the hands of one supplier
   for (int round = 0; round < 3; ++round) {
     Empty(inn, 2);
     CHECK(inn.run.Until("all have paper again", 3000, [&] {
@@ -257,7 +257,7 @@ TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("one supplier looks after one cabin") {
+TEST_CASE("only one supplier looks after a cabin without paper") {
   tests::Inn inn([] {
     OpenTwoWings();
     The<HotelData>().UpgradeSupplier("Supplier", 2);

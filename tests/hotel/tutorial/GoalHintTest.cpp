@@ -26,7 +26,7 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   CHECK(ask(1000) == "Zone_1.Room_01");
   CHECK(flights.back().target == FindUpgrader(*inn.session, "Zone_1.Room_01")->UnlockZoneRoot());
 
-  // A wing that waits only for goods steps back behind whatever money can buy.
+  // A wing that lacks only goods comes after everything that money can buy.
   BaseUpgrader& wing = *FindUpgrader(*inn.session, "Zone_2");
   const auto cost = wing.NextUpgradeCost();
   const Cost whole = *cost;
@@ -44,7 +44,7 @@ TEST_CASE("the goal hint points at what matters most and can be paid") {
   goals.AddEndGamePoint(later);
   CHECK(ask(0) == "Zone_1.Room_01");
   goals.RemoveEndGamePoint(later);
-  // Who has bought everything goes on in the world above.
+  // A player who has bought everything is led to the world above.
   auto& visits = inn.Record<BuilderVisit>();
   CHECK(visits.empty());
   UnlockAll(*inn.hotel);

@@ -29,7 +29,7 @@ constexpr int kTurn = 45;  // steps in which a lesson gets its turn, also just a
 /// A lesson that waits for the test to go on.
 struct TestLesson : HotelTutorialState {
   static inline std::string log;
-  static inline TestLesson* last = nullptr;  // that began
+  static inline TestLesson* last = nullptr;  // the one that began last
   static inline std::vector<TestLesson*> made;
   static inline bool fails = false;
 
@@ -110,12 +110,12 @@ struct School {
     Lesson(state).canLaunch = true;
     Lesson(state).SendTriggered();
   }
-  /// What was told since the last time.
+  /// What the lessons have logged since the last call.
   std::string Log() {
     run.Step(kTurn);
     return std::exchange(TestLesson::log, {});
   }
-  /// Nothing is left of any lesson.
+  /// Whether nothing is left of any lesson.
   bool IsPlayerFree() {
     const UIController& interface = The<UIController>();
     return interface.PopupManager().PopupCreationAllowed() && !interface.InputManager().AreTouchesBlocked() &&
@@ -134,7 +134,7 @@ struct School {
 
 }  // namespace
 
-TEST_CASE("lessons come one at a time: who asks by importance, then whoever can begin") {
+TEST_CASE("lessons come one at a time: first those that ask, by importance, then any that can begin") {
   School school({{ToiletFill}, {VipServe}, {VendingServe, 5}, {PoolTowelsServe}});
   CHECK(school.Log().empty());
   school.Ask(VipServe);
@@ -166,7 +166,7 @@ TEST_CASE("a lesson that can wait leaves a pause of its own length, and one that
   };
   moments->NoteInterruption();
   for (const TutorialStateNew lesson : {PiggyBankShow, VipServe, VendingServe}) {
-    school.Lesson(lesson).isOver = true;  // a short one
+    school.Lesson(lesson).isOver = true;  // ends as soon as it has begun
     school.Ask(lesson);
   }
   CHECK(school.Log().empty());
@@ -177,7 +177,7 @@ TEST_CASE("a lesson that can wait leaves a pause of its own length, and one that
   CHECK(pass(6) == "PiggyBankShow left:PiggyBankShow ");
 }
 
-TEST_CASE("a hotel may hold a lesson back, however often that asks") {
+TEST_CASE("a hotel may hold a lesson back, however often the lesson asks") {
   School school({{ToiletFill}, {VipServe}});
   school.Close();
   const auto opinion = std::make_shared<Opinion>();
@@ -207,7 +207,7 @@ TEST_CASE("a lesson that gave way comes back if it may, unless it was understood
   CHECK(school.Log() == (isUnderstood ? "left:VendingServe " : "left:VendingServe ToiletFill "));
 }
 
-TEST_CASE("what is finished or closed before its turn never begins") {
+TEST_CASE("a lesson that is finished or closed before its turn never begins") {
   School school({{ToiletFill}, {VipServe}});
   school.Ask(ToiletFill);
   school.Ask(VipServe);
@@ -255,7 +255,7 @@ TEST_CASE("however a lesson ends, the player gets back camera, touches and popup
   CHECK(school.IsPlayerFree());
 }
 
-TEST_CASE("a lesson's arrow is looked for once the camera is back with the player") {
+TEST_CASE("a lesson's arrow is found only once the camera is back with the player") {
   School school({{ToiletFill}});
   const auto& lessons = The<TutorialService>();
   school.Ask(ToiletFill);
@@ -273,7 +273,7 @@ TEST_CASE("old saves are understood, and a broken list is kept aside") {
   School school({{ToiletFill}, {VipServe}}, "[5,5]");
   CHECK(The<TutorialService>().WasTutorialCompleted(ToiletFill));
   CHECK_FALSE(The<TutorialService>().WasTutorialCompleted(VipServe));
-  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew(2)));  // nobody teaches it
+  CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew(2)));  // no lesson teaches it
   CHECK(school.Log() == "known:ToiletFill ");
 
   engine::Preferences& store = school.run.app.preferences;

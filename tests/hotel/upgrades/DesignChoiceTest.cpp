@@ -35,7 +35,7 @@ namespace {
 constexpr const char* kRoom = "Zone_1.Room_01";
 const std::string kPending = std::string("PendingUpgrade_") + kRoom + "_Hotel_1";
 
-/// The first room, on whose tag the player stands with money for the second level.
+/// The first room, and a player with enough money for its second level.
 struct Guesthouse : Inn {
   explicit Guesthouse(const std::function<void()>& change = {})
       : Inn([&] {
@@ -144,7 +144,7 @@ TEST_CASE("designs are seen in their own colours, also where somebody sleeps or 
   CHECK(isVeiled());
 }
 
-TEST_CASE("who sleeps while a design is chosen never lies in the air, nor without his blanket") {
+TEST_CASE("a guest who sleeps while a design is chosen never hovers in the air or loses his blanket") {
   Guesthouse house;
   dynamic_cast<Apartment&>(*house.room.LinkedObject()).SetBusy();
   const auto isInBed = [&] {
@@ -169,7 +169,7 @@ TEST_CASE("who sleeps while a design is chosen never lies in the air, nor withou
   CHECK(without == 0);
 }
 
-TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
+TEST_CASE("a choice of designs waits for a popup that is open already, and doesn't close it") {
   Guesthouse house;
   const auto answer = Ask(Problem{Problem::MessageType::Internet});
   house.Wait(1);
@@ -183,7 +183,7 @@ TEST_CASE("a choice waits for what is asked already, and tears nothing away") {
   CHECK(house.run.Until("the room has its design", 900, [&] { return house.room.Level() == 2; }));
 }
 
-TEST_CASE("a design that is chosen after the hotel was finished adds no further level") {
+TEST_CASE("a design that is chosen after the room was fully upgraded adds no further level") {
   Guesthouse house;
   house.StandOnTag();
   REQUIRE(house.run.Until("the choice is there", 900, [&] { return house.Choice() != nullptr; }));
@@ -194,7 +194,7 @@ TEST_CASE("a design that is chosen after the hotel was finished adds no further 
   CHECK(house.room.Level() == top);
 }
 
-TEST_CASE("who leaves the hotel before the choice has come finds it at the next visit") {
+TEST_CASE("a player who leaves the hotel before the choice has come finds it at the next visit") {
   Guesthouse house;
   Ask(Problem{Problem::MessageType::Internet});
   house.Wait(1);
@@ -207,7 +207,7 @@ TEST_CASE("who leaves the hotel before the choice has come finds it at the next 
   CHECK(engine::App::Get().preferences.GetInt(kPending) == 1);
 }
 
-TEST_CASE("while a design is chosen nobody touches the HUD that he can't see, and however it ends he can again") {
+TEST_CASE("while a design is chosen the hidden HUD can't be touched, and however the choice ends it can be again") {
   Guesthouse house;
   engine::Node& screens = *The<UIController>().GetNode().Find("Screens/Root");
   const auto& hud = tests::AddWidget<engine::TouchTarget>(screens, "Hud", {200, 200}, {0, 900});
@@ -261,7 +261,7 @@ TEST_CASE("a choice that the map has closed comes back with the hotel") {
 }
 
 TEST_CASE("a level that was paid when the game ended is chosen at the next start, and costs nothing more") {
-  bool isFirstLevelSaved = true;  // one that came with the hotel isn't
+  bool isFirstLevelSaved = true;  // not for a room that came with the hotel
   SUBCASE("a bought room") {}
   SUBCASE("a room that came with the hotel") { isFirstLevelSaved = false; }
   Guesthouse house([=] {

@@ -27,11 +27,11 @@ TEST_CASE("a room's next design is previewed, then taken once, gems are only ask
 
   std::string button, expected;
   float gems = 50;
-  SUBCASE("before") {
+  SUBCASE("before he knows gems") {
     button = "Free";
     expected = "begin see 0 see 2 take 2 as Room";
   }
-  SUBCASE("after") {
+  SUBCASE("after he knows gems") {
     game::CurrencyData::SetWasHardButtonUnlocked(true);
     button = "Gems";
     gems -=

@@ -51,7 +51,7 @@ struct Shop : tests::Storage {
     zone->Show(true);
     run.Step(3);
   }
-  ~Shop() { CloseHotel(); }  // while what its bus tells can still be noted
+  ~Shop() { CloseHotel(); }  // while the events that this causes can still be recorded
   static void AddTrigger(engine::Node& node) {
     auto& trigger = node.Add<engine::Collider>();
     trigger.layer = "Zone";
@@ -89,7 +89,7 @@ TEST_CASE("money flows out faster and faster, in whole units") {
   }
 }
 
-TEST_CASE("who stops on a tag for a moment pays nothing") {
+TEST_CASE("a player who stops on a price tag for a moment pays nothing") {
   Shop shop(100, 1000);
   for (int stop = 0; stop < 5; ++stop) {
     shop.Enter();
@@ -102,7 +102,7 @@ TEST_CASE("who stops on a tag for a moment pays nothing") {
   CHECK(shop.Left() < 100);
 }
 
-TEST_CASE("who stands on two tags pays the nearer one") {
+TEST_CASE("a player who stands on two tags pays for the nearer one") {
   Shop shop(100, 1000);
   engine::Node& node = shop.session->GetNode().CreateChild("neighbour");
   node.SetPosition({0.9f, 0, 0});
@@ -143,7 +143,7 @@ TEST_CASE("who stands on two tags pays the nearer one") {
   }
 }
 
-TEST_CASE("who stands beside a small tag pays nothing, though he brushes it") {
+TEST_CASE("a player beside a small tag pays nothing, though his ring touches it") {
   Shop shop(100, 1000);
   engine::Node& place = shop.session->GetNode().CreateChild("place");
   place.SetLocalScale(0.62f);  // as in a corridor
@@ -167,7 +167,7 @@ TEST_CASE("a price in two currencies takes each of them, and no more") {
   CHECK(shop.Money(Currency::Gem) == 7);
 }
 
-TEST_CASE("what is paid stays paid, and nobody pays on before he stepped off") {
+TEST_CASE("what is paid stays paid, and paying goes on only after the player has stepped off and on again") {
   Shop shop(100, 40);
   shop.Enter();
   shop.Wait(2);
@@ -264,7 +264,7 @@ TEST_CASE("gems and adverts pay, too") {
   CHECK(shop.Money(Currency::Gem) == gems);
 }
 
-TEST_CASE("what the rest of a price is worth") {
+TEST_CASE("the rest of a price can be paid with gems, or in part with adverts") {
   Shop shop(0, 0);
   struct Case {
     float left;
@@ -291,7 +291,7 @@ TEST_CASE("what the rest of a price is worth") {
   }
 }
 
-TEST_CASE("who only walks across pays nothing") {
+TEST_CASE("a player who only walks across a tag pays nothing") {
   Shop shop(100, 100);
   auto& legs = shop.player->Need<engine::CharacterController>();
   shop.player->SetPosition({-0.4f, 0, 0});
@@ -306,7 +306,7 @@ TEST_CASE("who only walks across pays nothing") {
   CHECK(shop.Money() < 100);
 }
 
-TEST_CASE("each currency of a price is paid by itself, and once paid it is so in the save") {
+TEST_CASE("each currency of a price is paid by itself, and a price paid off with gems is zero afterwards") {
   Shop shop(30, 100);
   shop.cost->prices.push_back({Currency::Gem, 4});
   shop.Enter();

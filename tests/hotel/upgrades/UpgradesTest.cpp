@@ -48,7 +48,7 @@ auto WithRoom(std::vector<int> designs, float money = 0) {
   };
 }
 
-/// Those whose second level comes before that of the room.
+/// Gives everything whose second level comes before that of the room.
 void GiveOthersOfWing() {
   tests::GiveCleanerAndThirdRoom();
   The<HotelData>().UnlockItem("Zone_1.Room_01");
@@ -90,7 +90,7 @@ TEST_CASE("saved levels are there again, with the designs that were chosen") {
     if (room.GetNode().Find(look)->IsActive()) seen += look;
   }
   CHECK(seen == "Look23");
-  CHECK(The<HotelData>().startsCount == 4 + 7);  // what cost nothing gives no stars
+  CHECK(The<HotelData>().startsCount == 4 + 7);  // objects that cost nothing give no stars
 }
 
 TEST_CASE("stars that reach further levels at the start raise the hotel and pay each of them") {
@@ -199,7 +199,8 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(!IsOffered(room));
   CHECK(Sign(room) == "2");
 
-  // It is seen by those who come by and says why to those who stop there, and keeps no other popup waiting.
+  // The sign appears when the player comes by, and explains itself in a popup when he stops there. That popup keeps no
+  // other one waiting.
   const auto& popups = The<UIController>().PopupManager();
   const auto& sign = *room.GetNode().GetBelow<LockedZone>();
   const engine::vec3 place = sign.GetNode().Position();
@@ -226,7 +227,7 @@ TEST_CASE("a level that the hotel isn't ready for shows a sign, then its zone") 
   CHECK(Sign(room) == "");
 }
 
-TEST_CASE("in a corridor a tag takes money from who has a third of his ring on it, and from nobody else") {
+TEST_CASE("in a corridor a tag takes money only from a player who has a third of his ring on it") {
   Inn inn([] {
     tests::GiveCleanerAndThirdRoom();
     WithRoom({0, 0})();
@@ -242,7 +243,7 @@ TEST_CASE("in a corridor a tag takes money from who has a third of his ring on i
       CAPTURE(side.z);
       CAPTURE(fromEdge);
       CAPTURE(money);
-      const bool isMeant = fromEdge < 0.215f && money > 10;  // hardly who can't pay all of it
+      const bool isMeant = fromEdge < 0.215f && money > 10;  // whoever can't pay all of it hardly means to
       inn.StandAt({0, 0, 5});
       inn.Wait(0.2);
       The<Wallet>().SetValue(Currency::Dollar, money);
@@ -262,7 +263,7 @@ TEST_CASE("in a corridor a tag takes money from who has a third of his ring on i
   }
 }
 
-TEST_CASE("in a corridor one tag comes after the other, and then the hotel may have to be ready, too") {
+TEST_CASE("in a corridor one tag comes after the other, and some wait for a level of the hotel, too") {
   Inn inn([] {
     tests::GiveCleanerAndThirdRoom();
     WithRoom({0, 0})();
@@ -281,7 +282,7 @@ TEST_CASE("in a corridor one tag comes after the other, and then the hotel may h
   CHECK(inn.run.Until("it is for sale", 1200, [&] { return IsOffered(cleaner); }));
 }
 
-TEST_CASE("a tag that comes with the hotel's level takes nothing from who stands there, until he has moved") {
+TEST_CASE("a tag that appears under the player with a new hotel level takes nothing until he has moved") {
   Inn inn(WithRoom({0, 0}));
   const RoomUpgrader& room = Find(inn);
   const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
@@ -299,7 +300,7 @@ TEST_CASE("a tag that comes with the hotel's level takes nothing from who stands
   CHECK(money() == 0);
 }
 
-TEST_CASE("only what takes the hotel's next level shows a sign") {
+TEST_CASE("only what needs the hotel's next level shows a sign") {
   Inn inn;
   const auto signs = [&] {
     std::string seen;
@@ -316,7 +317,7 @@ TEST_CASE("only what takes the hotel's next level shows a sign") {
   CHECK(signs() == "3");
 }
 
-TEST_CASE("the price is read over whoever stands on its tag") {
+TEST_CASE("the price is shown above a player who stands on its tag") {
   Inn inn([] { The<Wallet>().SetValue(Currency::Dollar, 10); });
   const BaseUpgrader& room = Find(inn, "Zone_1.Room_02");
   CHECK(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
@@ -340,14 +341,14 @@ TEST_CASE("the price is read over whoever stands on its tag") {
   CHECK(!price.IsActive());
 }
 
-TEST_CASE("a tag takes money wherever one stands on it, and shows at once that it feels him") {
+TEST_CASE("a tag takes money wherever the player stands on it, and shows its price at once") {
   Inn inn;
   const BaseUpgrader& room = Find(inn, "Zone_1.Room_02");
   REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
   inn.Wait(1);
   const engine::vec3 tag = room.activateZone->GetNode().Position();
   const engine::Node& price = *room.activateZone->GetNode().Find("Tag/Above");
-  // Its corners, the floor that the wall before it hides, and where one stands who has just come in.
+  // Its corners, the floor hidden by the wall in front of it, and the spot just inside the door.
   for (const engine::vec3 way : {engine::vec3(0.85f, 0, 0.95f), {-0.85f, 0, -0.95f}, {0, 0, -1.6f}, {1.3f, 0, -1}}) {
     CAPTURE(way.x);
     CAPTURE(way.z);
@@ -361,12 +362,13 @@ TEST_CASE("a tag takes money wherever one stands on it, and shows at once that i
     inn.Wait(0.2);
   }
   The<Wallet>().SetValue(Currency::Dollar, 2);
-  inn.StandAt(tag + engine::vec3(2.5f, 0, -1));  // before the door
+  inn.StandAt(tag + engine::vec3(2.5f, 0, -1));  // outside the door
   inn.Wait(2);
   CHECK(Dollars() == 2);
 }
 
-TEST_CASE("where bills fly without end a tag takes money from who stays, and not from who only fetches them") {
+TEST_CASE(
+    "where bills keep flying in, a tag takes money from a player who stays, not from one who only collects them") {
   Inn inn([] { The<Wallet>().SetValue(Currency::Dollar, 1000); });
   const BaseUpgrader& room = Find(inn);
   REQUIRE(inn.run.Until("it is for sale", 600, [&] { return IsOffered(room); }));
@@ -460,7 +462,7 @@ TEST_CASE("the player chooses the design of a further level, the room stays empt
   CHECK(inn.hotel->worldCamera->GetNode().IsActive());
 }
 
-TEST_CASE("a game that ended while a design was chosen gives back what is left of the price, once") {
+TEST_CASE("a price that an older release took for a design that was never chosen is given back, once") {
   Inn inn([]() {
     WithRoom({0}, 5)();
     engine::App::Get().preferences.SetInt(std::string("PendingUpgrade_") + kRoom, 1);  // as older releases wrote it
@@ -470,7 +472,7 @@ TEST_CASE("a game that ended while a design was chosen gives back what is left o
   CHECK(engine::App::Get().preferences.GetInt(std::string("PendingUpgrade_") + kRoom + "_Hotel_1") == 0);
 }
 
-TEST_CASE("what a new wing has for sale can be bought, however the camera shows it") {
+TEST_CASE("the first room of a new wing is for sale, however the camera shows it") {
   for (const std::string remote : {R"({"showNearestUpgrade": 0})", R"({"showNearestUpgrade": 1})"}) {
     CAPTURE(remote);
     Inn inn;
@@ -483,7 +485,7 @@ TEST_CASE("what a new wing has for sale can be bought, however the camera shows 
   }
 }
 
-TEST_CASE("the camera shows wings first, then the lift, then the rest, of many hints those nearby") {
+TEST_CASE("the camera shows wings first, then the elevator, then the rest, and of many hints only the nearest") {
   Inn inn;
   inn.Wait(5);
   UpgradeUnlockVisualHandler& shows = *inn.hotel->visualUnlockHandler;

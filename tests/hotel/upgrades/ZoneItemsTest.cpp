@@ -57,7 +57,7 @@ struct ZoneForItems : tests::Storage {
 
 }  // namespace
 
-TEST_CASE("what is brought to a zone stays paid, and the last item opens it") {
+TEST_CASE("items that were brought to a zone stay paid, and the last one opens it") {
   ZoneForItems game({{Towel, 3}});
   game.Bring({Towel, Towel});
   game.Wait(1.5);
@@ -118,7 +118,7 @@ TEST_CASE("an item in the air is paid when the zone is hidden, changed or closed
   }
 }
 
-TEST_CASE("counts can be lowered from outside") {
+TEST_CASE("the number of items that a zone still needs can be lowered from outside") {
   ZoneForItems game({{Towel, 30}});
   game.zone.ForceSetResourcesValue({{Towel, 1}});
   CHECK_THROWS(game.zone.ForceSetResourcesValue({{Can, 1}}));

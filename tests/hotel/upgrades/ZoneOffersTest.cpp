@@ -45,7 +45,7 @@ struct PoorGuest : tests::Inn {
 
 }  // namespace
 
-TEST_CASE("who runs out of money on a tag is offered the rest for gems, for as long as he stands there") {
+TEST_CASE("a player who runs out of money on a tag is offered the rest for gems, for as long as he stands there") {
   PoorGuest guest;
   constexpr auto kOffer = PopupType::UnlockZoneOfferPopup;
   guest.StepOn();
@@ -65,7 +65,7 @@ TEST_CASE("who runs out of money on a tag is offered the rest for gems, for as l
   CHECK(!guest.Open(kOffer));
 }
 
-TEST_CASE("who is held up on a tag pays nothing before he could have walked on") {
+TEST_CASE("a player held up on a tag pays nothing until he has had time to walk on") {
   PoorGuest guest;
   const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };
   guest.StepOn();
@@ -80,7 +80,7 @@ TEST_CASE("who is held up on a tag pays nothing before he could have walked on")
   CHECK(money() < 10);
 }
 
-TEST_CASE("a tag that wants goods says which, and however fast one steps on and off, nothing stays open") {
+TEST_CASE("a tag that needs goods says which, and however fast the player steps on and off, no popup stays open") {
   PoorGuest guest;
   constexpr auto kPanel = PopupType::ZoneUnlockResourcesInfoPopup;
   const auto cost = guest.cleaner.NextUpgradeCost();

@@ -78,7 +78,7 @@ TEST_CASE("a zone fires after its delay and its time, and goes on where it was s
   floor.Wait(3);
   CHECK(floor.activated == 1);
   floor.In(floor.worker);
-  floor.Wait(0.75);  // less than a whole turn
+  floor.Wait(0.75);  // less than its whole time
   CHECK(floor.activated == 2);
 }
 
@@ -93,7 +93,7 @@ TEST_CASE("a zone counts who is inside, and knows whom it serves") {
   floor.Out(floor.worker);
   CHECK(floor.stopped == 0);
   floor.Wait(1.6);
-  CHECK(floor.activated == 1);  // neither began anew
+  CHECK(floor.activated == 1);  // coming and going didn't restart it
   floor.Out(floor.player);
   CHECK(floor.stopped == 1);
 
@@ -154,7 +154,7 @@ TEST_CASE("a ring empties when it is left early and fires once a visit") {
   CHECK(floor.activated == 2);
 }
 
-TEST_CASE("a ring for those who stand still waits for the joystick") {
+TEST_CASE("a ring for players who stand still waits until the joystick is released") {
   Floor<CircleFillZone> floor;
   game::GameStateService gameState;
   gameState.SetState(game::GameStateType::Ingame);

@@ -23,12 +23,14 @@
 #include "hotel/GameSession.h"
 #include "hotel/HotelRoot.h"
 #include "hotel/HotelsController.h"
+#include "hotel/guests/CustomerDuty.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/guests/VipCustomerController.h"
 #include "hotel/player/ItemsHolderBase.h"
 #include "hotel/player/ItemsHoldersInteractionHandler.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/BarController.h"
+#include "hotel/rooms/CabinsRoomController.h"
 #include "hotel/rooms/CleaningZone.h"
 #include "hotel/rooms/Hallway.h"
 #include "hotel/rooms/Restaurant.h"
@@ -113,6 +115,7 @@ class Inspection {
     }
     CheckVipCarpet();
     CheckShelves();
+    CheckMachines();
     CheckLines<BarController>();
     CheckLines<Restaurant>();
     CheckLines<RestingRoomController>();
@@ -191,6 +194,14 @@ class Inspection {
         if (shelf == other || std::max(way.x, way.z) >= kBesideShelf) continue;
         Complain(shelf->GetNode().Path(), "is so close that people also take from " + other->GetNode().Path());
       }
+    }
+  }
+
+  void CheckMachines() {
+    for (const auto* machine : _hotel.GetNode().GetAllBelow<CabinsRoomController>()) {
+      const TransferableItemType goods = machine->cabinsType;
+      if (std::ranges::find(kCabinDuties, goods, &CabinDuty::cabinsType) != std::end(kCabinDuties)) continue;
+      Complain(machine->id, fmt::format("sells nothing: kCabinDuties has no duty for {}", engine::ToName(goods)));
     }
   }
 

@@ -10,10 +10,13 @@
 
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
+#include "economy/CurrencyData.h"
+#include "economy/FloorZoneType.h"
 #include "economy/Rewards.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/ItemsTransferData.h"
+#include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/store/Purchases.h"
 #include "engine/App.h"
@@ -65,6 +68,7 @@ class Tables {
     CheckLinesOfHotels();
     CheckConditions();
     CheckGoods();
+    CheckGoodsInPrices();
     CheckRemote();
     CheckIds();
     CheckQuests();
@@ -149,6 +153,23 @@ class Tables {
       if (!isCarried) Complain("prefabs/{}.json is missing or lacks \"ItemToCarry\": nobody can carry {}", key, name);
       const bool hasPictures = The<ItemsTransferData>().GetItemInfo(type) != nullptr;
       if (!hasPictures) Complain("config/ItemsTransferData.json has no entry for {}", name);
+      const auto zone = engine::FromName<FloorZoneType>(name);  // of a machine that sells them
+      const bool hasTag = !zone || The<RoomUpgradeData>().GetIconInfoByZoneType(*zone);
+      if (!hasTag) Complain("config/RoomUpgradeData.json: zonesIcons has no entry for {}", name);
+    }
+  }
+
+  /// Whoever can't bring the goods that a price asks for must be able to pay with gems.
+  void CheckGoodsInPrices() {
+    std::set<TransferableItemType> wanted;
+    for (const HotelId hotel : HotelsInOrder()) {
+      for (const HotelBalance::Object& object : ReadHotelBalance(hotel).objects) {
+        for (const auto& [type, count] : object.goods) wanted.insert(type);
+      }
+    }
+    for (const TransferableItemType type : wanted) {
+      if (The<CurrencyData>().GetTransferItemExchangeRate(type, Currency::Gem)) continue;
+      Complain("remote/exchangeRates.json has no price in gems for {}", ToName(type));
     }
   }
 

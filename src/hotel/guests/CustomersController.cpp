@@ -1,5 +1,8 @@
 #include "hotel/guests/CustomersController.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "core/GameEventSystem.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/RemoteData.h"
@@ -22,6 +25,17 @@ namespace {
 
 constexpr float kAppearing = 0.25f;  // seconds to grow or shrink at the door, which the player can see
 constexpr float kOtherSide = 0.9f;   // metres beside the door: leaving guests don't walk into arriving ones
+
+/// What every guest may do during his stay, in an order that is drawn for him.
+constexpr CustomerDuty kDuties[] = {CustomerDuty::Toilet,       CustomerDuty::Vending,   CustomerDuty::Restaurant,
+                                    CustomerDuty::Pool,         CustomerDuty::Fireplace, CustomerDuty::Coffee,
+                                    CustomerDuty::Cauldron,     CustomerDuty::Smoothie,  CustomerDuty::Blaster,
+                                    CustomerDuty::DivingBallon, CustomerDuty::GrapeWine, CustomerDuty::ChocolateBox};
+static_assert(std::ranges::all_of(kCabinDuties,
+                                  [](const CabinDuty& cabin) {
+                                    return std::ranges::find(kDuties, cabin.duty) != std::end(kDuties);
+                                  }),
+              "a cabin that is in no guest's list of duties would earn nothing");
 
 /// What the cabins of a duty hand out.
 TransferableItemType CabinsOf(CustomerDuty duty) {
@@ -76,10 +90,7 @@ engine::Task<engine::Ref<Customer>> CustomersController::CreateCustomer(engine::
   if (looks.empty() || !parent) co_return nullptr;
   const engine::Ref<Customer> customer = Make(*looks[app.random.Range(0, std::ssize(looks))], *parent, position);
   if (fillDuties) {
-    customer->CustomerDutySequecne = {CustomerDuty::Toilet,       CustomerDuty::Vending,   CustomerDuty::Restaurant,
-                                      CustomerDuty::Pool,         CustomerDuty::Fireplace, CustomerDuty::Coffee,
-                                      CustomerDuty::Cauldron,     CustomerDuty::Smoothie,  CustomerDuty::Blaster,
-                                      CustomerDuty::DivingBallon, CustomerDuty::GrapeWine, CustomerDuty::ChocolateBox};
+    customer->CustomerDutySequecne.assign(std::begin(kDuties), std::end(kDuties));
     app.random.Shuffle(customer->CustomerDutySequecne);
   }
   co_return customer;

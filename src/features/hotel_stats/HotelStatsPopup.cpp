@@ -135,11 +135,10 @@ void HotelStatsPopup::UpdateIncomePerHour(bool isImmediate) {
   if (isImmediate) {
     show(income, false);
   } else {
-    engine::TweenFloat(_shownIncomePerHour, income, 0.3f, [show](float now) {
-      show(now, true);
-    }).OnComplete([show, income] {
-        show(income, false);
-      }).Link(*this);
+    const auto run = [show](float now) { show(now, true); };
+    engine::TweenFloat(_shownIncomePerHour, income, 0.3f, run)
+        .OnComplete([show, income] { show(income, false); })
+        .Link(*this);
   }
   if (Asked().onDataUpdated) Asked().onDataUpdated();
 }

@@ -153,7 +153,7 @@ class Tables {
       if (!isCarried) Complain("prefabs/{}.json is missing or lacks \"ItemToCarry\": nobody can carry {}", key, name);
       const bool hasPictures = The<ItemsTransferData>().GetItemInfo(type) != nullptr;
       if (!hasPictures) Complain("config/ItemsTransferData.json has no entry for {}", name);
-      const auto zone = engine::FromName<FloorZoneType>(name);  // of a machine that sells them
+      const auto zone = engine::FromName<FloorZoneType>(name);  // the price tag of a machine that sells them
       const bool hasTag = !zone || The<RoomUpgradeData>().GetIconInfoByZoneType(*zone);
       if (!hasTag) Complain("config/RoomUpgradeData.json: zonesIcons has no entry for {}", name);
     }

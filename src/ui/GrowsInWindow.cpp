@@ -78,7 +78,7 @@ float GrowsInWindow::NeededHeight(float cardHeight, bool isBeside) const {
 
 void GrowsInWindow::Fit() {
   // Otherwise an enlarged card would jump for a frame whenever its content changes its height.
-  if (GetNode().LocalScale().x > 1) engine::App::Get().interface.LayOutNow(GetNode());
+  if (_leastHeight <= 0 && GetNode().LocalScale().x > 1) engine::App::Get().interface.LayOutNow(GetNode());
   const engine::Canvas& canvas = *GetNode().GetAbove<engine::Canvas>();
   const vec2 window = canvas.GetNode().Need<engine::Rectangle>().Size();
   const float height = _leastHeight > 0 ? _leastHeight : _card->Size().y;

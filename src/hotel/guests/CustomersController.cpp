@@ -31,11 +31,8 @@ constexpr CustomerDuty kDuties[] = {CustomerDuty::Toilet,       CustomerDuty::Ve
                                     CustomerDuty::Pool,         CustomerDuty::Fireplace, CustomerDuty::Coffee,
                                     CustomerDuty::Cauldron,     CustomerDuty::Smoothie,  CustomerDuty::Blaster,
                                     CustomerDuty::DivingBallon, CustomerDuty::GrapeWine, CustomerDuty::ChocolateBox};
-static_assert(std::ranges::all_of(kCabinDuties,
-                                  [](const CabinDuty& cabin) {
-                                    return std::ranges::find(kDuties, cabin.duty) != std::end(kDuties);
-                                  }),
-              "a cabin that is in no guest's list of duties would earn nothing");
+constexpr bool IsUsed(const CabinDuty& cabin) { return std::ranges::find(kDuties, cabin.duty) != std::end(kDuties); }
+static_assert(std::ranges::all_of(kCabinDuties, IsUsed), "a cabin that is in no guest's list would earn nothing");
 
 /// What the cabins of a duty hand out.
 TransferableItemType CabinsOf(CustomerDuty duty) {

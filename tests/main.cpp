@@ -4,7 +4,8 @@
 #include <string>
 #include <vector>
 
-/// CMake cuts the names of tests at semicolons, so any part of a name must be enough to find its test.
+/// CMake cuts the names of tests at semicolons, so any part of a name must be enough to find its test. Tests run in the
+/// order of their suites: those without one come first, and the suite "last" is for tests that leave something behind.
 int main(int count, char** words) {
   std::vector<std::string> all(words, words + count);
   const std::string option = "--test-case=";
@@ -13,5 +14,6 @@ int main(int count, char** words) {
     if (word.starts_with(option)) word = option + "*" + word.substr(option.size()) + "*";
     given.push_back(word.c_str());
   }
-  return doctest::Context(count, given.data()).run();
+  given.push_back("--order-by=suite");
+  return doctest::Context(static_cast<int>(given.size()), given.data()).run();
 }

@@ -294,7 +294,7 @@ TEST_CASE("everything earned before the game goes to the background is there at 
 
 TEST_CASE("the first press after a long rest on another day asks for a new start, but not while the disk is full") {
   const tests::TemporaryFolder folder;
-  const auto save = folder.path / "save", away = folder.path / "away";
+  const auto save = folder.path / "save";
   StartedGame game(save);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
   const auto isOutOfDateAfter = [&](double hours) {
@@ -305,11 +305,11 @@ TEST_CASE("the first press after a long rest on another day asks for a new start
   game.Step(240);                                              // the first save
   CHECK(!isOutOfDateAfter(8));                                 // the same day
   for (int i = 0; i < 20; ++i) CHECK(!isOutOfDateAfter(0.9));  // a player who plays on past midnight
-  std::filesystem::rename(save, away);
+  CHECK(game.Hotels().SaveNow());  // waits for a save that is still being written: it would bring the folder back
+  std::filesystem::remove_all(save);
   folder.Write("save", "a file where the folder was");
   CHECK(!isOutOfDateAfter(10));
   std::filesystem::remove(save);
-  std::filesystem::rename(away, save);
   CHECK(isOutOfDateAfter(10));
 }
 

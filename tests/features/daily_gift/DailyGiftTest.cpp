@@ -34,7 +34,8 @@ PopupBase* FindOpen() {
 
 }  // namespace
 
-TEST_CASE("the example feature in the docs appears once a day, and pays") {
+// Comes last, because a feature that was registered stays so for all later tests of the same process.
+TEST_CASE("the example feature in the docs appears once a day, and pays" * doctest::test_suite("last")) {
   Feature feature("daily_gift");
   game::daily_gift::Register(feature);
   const tests::TemporaryFolder save, content;

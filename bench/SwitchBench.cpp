@@ -1,5 +1,5 @@
 // Travels from hotel to hotel and measures what opening one costs and whether memory grows: SwitchBench [SWITCHES]
-// [list]; with "list" it also prints each frame that took longer than 16 ms
+// [list]; with "list" it also prints each frame that would take longer than 16 ms on an idle machine
 #include <fmt/core.h>
 
 #include <algorithm>

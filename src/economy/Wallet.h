@@ -13,7 +13,7 @@ class Node;
 
 namespace game {
 
-/// Why a balance changes, for the reports, and how that is shown.
+/// Why a balance changes, for the reports; how that is shown; whether it fills the piggy bank.
 struct MoneyReason {
   std::string place;               // a short label, such as "mail"
   engine::Ref<engine::Node> from;  // icons fly from here to the counter

@@ -22,8 +22,8 @@ namespace game {
 
 namespace {
 
-/// Shows the buttons that spend gems, for good, once the player has enough gems or has made some progress. Started anew
-/// in each hotel until then.
+/// Shows the shop's button, and the buttons for gems that wait for this, for good, once the player has enough gems or
+/// has made some progress. Started anew in each hotel until then.
 engine::Task<> UnlockHardButtons(GameSession&) {
   const auto progress = ConditionTracker::CreateNewTracker(
       The<HotelsController>(), The<HotelsData>().GetUnlockConditionByFeature(FeatureType::HardButtonUnlock));

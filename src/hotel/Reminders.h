@@ -9,7 +9,7 @@
 namespace game {
 
 /// A reason to notify a player who is away. `id` is the kind of notification (the remote document "Notifications" says
-/// how it looks), `minDelay` the earliest time for it, in minutes from now.
+/// how it looks), `minDelay` the earliest time for it, in minutes from now; 0: as that document says.
 struct Reminder {
   std::string id;
   int minDelay = 0;

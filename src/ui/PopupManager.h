@@ -69,7 +69,7 @@ class PopupManager : public engine::Component {
   bool IsAnyOpen() const;
   /// Whether one of this type is about to open.
   bool IsComing(PopupType type) const;
-  /// Whether any popup is open, being loaded or waiting.
+  /// Whether any popup is open, being loaded or waiting; open hints don't count.
   bool IsBusy() const { return IsAnyOpen() || !_popupsQueue.empty() || !_popupsStack.empty(); }
   const std::vector<engine::Ref<PopupBase>>& ActivePopups() const { return _activePopups; }
   /// The open popup of this class, or null.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The screen of a television, which shows a scrolling and a still picture in turn.
+/// The screen of the cinema, which shows a scrolling and a still picture in turn.
 class UW : public engine::Widget {
  public:
   static void Describe(engine::Fields<UW>& fields);

@@ -48,7 +48,7 @@ class Bot {
   int _stuck = 0;       // steps in a row without moving
   int _popupPause = 0;  // steps until it presses the next button
   engine::vec2 _pressed{0};
-  int _vainPresses = 0;  // presses in a row at the same place
+  int _vainPresses = 0;  // how often in a row it has pressed the same place again
   bool _isTouching = false;
 };
 

@@ -19,7 +19,7 @@ struct ItemsTransferData {
   };
 
   float shortDelayBetweenItemsAdd = 0.05f;
-  float longDelayBetweenItemsAdd = 0.5f;  // also the time after which an empty shelf gets a new item
+  float longDelayBetweenItemsAdd = 0.5f;  // also the time after which a person at an empty shelf gets a new item
   float boxFlightDuration = 0.2f;
   float flightYAddition = 1;  // metres that an item rises before it falls into place
   engine::Curve flightCurveY;

@@ -57,7 +57,7 @@ using SpriteRef = AssetRef<Sprite>;
 using PrefabRef = AssetRef<Prefab>;
 using SoundRef = AssetRef<SoundClip>;
 
-/// How a kind of asset is read. `prepare` runs on a worker thread, `finish` on the main one.
+/// How a kind of asset is read. `prepare` mostly runs on a worker thread, `finish` always on the main one.
 struct AssetReader {
   std::string_view folder;
   std::shared_ptr<void> (*prepare)(const std::filesystem::path& file) = nullptr;

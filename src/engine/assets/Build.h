@@ -20,8 +20,9 @@ struct UsedAsset {
   std::string below;
 };
 
-/// Makes nodes from their plans and links the references between them; they are in no scene yet. A field with an error
-/// keeps its default, and the error is added to `problems`. `used`, where given, gets every asset that is named.
+/// Makes nodes from their plans and links the references between them; they are in no scene yet. A value with an error
+/// keeps its default, and the error is added to `problems`. `used`, where given, gets the key of every asset and text
+/// that is named.
 std::vector<std::unique_ptr<Node>> BuildNodes(const std::vector<std::unique_ptr<NodePlan>>& plans,
                                               std::vector<ContentProblem>& problems,
                                               std::vector<UsedAsset>* used = nullptr);

@@ -80,8 +80,9 @@ bool IsFarAway(const mat4& toScreen, float distance) {
   return glm::length(vec3(glm::row(toScreen, 1))) < kSmall * distance;
 }
 
-/// While a `Margin` lives, the viewport reaches beyond the picture, whose pixels stay where they are. Software
-/// rendering draws a thousand faces the slow way when one of them crosses the edge of the viewport.
+/// While a `Margin` lives, the viewport reaches beyond the picture; draw with `Around(clip)`, so that the picture stays
+/// where it is. Software rendering draws a thousand faces the slow way when one of them crosses the edge of the
+/// viewport.
 class Margin {
  public:
   Margin() {

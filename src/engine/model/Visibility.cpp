@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float kLift = 0.003f;  // rays start this far off the surface, or each triangle would hide itself
-constexpr float kDense = 0.25f;  // metres between the sample points on a triangle
+constexpr float kDense = 0.25f;  // metres between the sample points on a triangle; more on one that is larger than 3 m
 constexpr float kGrazing = 0.02f;
 constexpr float kMargin = 0.01f;  // metres that sample points are moved in from the triangle's edges: half a pixel
 

@@ -36,8 +36,8 @@ class Node : public Mortal {
   /// Destroyed children are out of this list at once.
   const std::vector<std::unique_ptr<Node>>& Children() const { return _children; }
   Node& CreateChild(std::string name);
-  /// Adds a node that is in no scene yet. If this node is in one, the new node wakes: its "created" and "enabled" hooks
-  /// run.
+  /// Adds a node that is in no scene yet. If this node is in one, the new node wakes: its "created" hooks run, and the
+  /// "enabled" ones if it is active.
   Node& Add(std::unique_ptr<Node> child);
   /// Null puts it at the top level of its scene.
   void SetParent(Node* parent, bool keepWorldPlace = false);

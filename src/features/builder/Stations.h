@@ -11,8 +11,8 @@ class GameSession;
 
 namespace game::builder {
 
-/// A supply station of any unlocked hotel, whether or not somebody looks at it. It announces each change on the hotel's
-/// event bus.
+/// A supply station of any unlocked hotel, whether or not somebody looks at it. It announces each change on the event
+/// bus of the open hotel, even if it belongs to another.
 class Station {
  public:
   bool isGift = false;  // neither the build nor skipping the rest of it costs anything

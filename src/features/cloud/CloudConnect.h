@@ -34,7 +34,8 @@ class CloudConnect : public engine::Mortal {
   explicit CloudConnect(kit::Backend& backend);
   ~CloudConnect() override;
 
-  /// This device has sent a copy to the cloud, or the player has chosen between the one there and the game here.
+  /// This device has tried to send a copy to the cloud, or the player has chosen between the one there and the game
+  /// here.
   static bool KnowsCopy();
   /// Forgets where the copy in the cloud came from: the player is then asked about it at the next connection, even if
   /// this device sent it.

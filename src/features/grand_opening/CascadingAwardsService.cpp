@@ -57,7 +57,7 @@ void Write(const Saved<std::string>& time, Date date) { time.Set(std::to_string(
 
 /// A player who has been offered this many upgrades has hardly any left, so no event starts for him.
 bool IsAtTheTop() { return kUpgradeCounter.Get() >= Remote().CascadingAwardMaxPlayerLevel; }
-/// Does nothing unless a hotel is open.
+/// Nobody hears it while no hotel is open.
 void TellPrize(const RewardItem& item, PrizeStep step) {
   const auto events = ServiceLocator<GameEventSystem>::Shared();
   const char* track = item.track == Track::Pro ? "golden " : "";

@@ -8,7 +8,7 @@
 
 namespace game::live_events {
 
-/// Points that a rival gains at a certain time.
+/// Points that a rival gains at a certain time. 0 for one who follows the player: worked out from the player's own.
 struct ScoreAdding {
   engine::Date addingTime;  // local time
   int scoreAmount = 0;

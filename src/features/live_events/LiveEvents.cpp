@@ -200,8 +200,8 @@ engine::Task<> UntilUnlocked(GameSession& hotel) {
   events.Edit([](ModularEventsSaveData& record) { record.eventsUnlocked = true; });
 }
 
-/// Holds adverts back while the invitation waits for the player to stand still. Adverts don't wait for that: one would
-/// come first, and delay the invitation by minutes.
+/// Holds back adverts that come by themselves while the invitation waits for the player to stand still. Adverts don't
+/// wait for that: one would come first, and delay the invitation by minutes.
 struct AdvertsWait {
   static constexpr const char* kReason = "event_invitation";
   AdvertsWait() { Ads::AddInterBlocker(kReason); }

@@ -70,7 +70,7 @@ class LiveEvents : public engine::Mortal {
   void GoOn();
   /// Announces the event to the rest of the game, or that there is none.
   void SetInProcess(bool isInProcess);
-  /// Its end has passed by server time; false while that time is uncertain.
+  /// It still runs although its end has passed by server time; false while that time is uncertain.
   bool HasEnded() const;
   /// Pays all that it owes.
   void Settle();

@@ -14,7 +14,7 @@
 #include "hotel/upgrades/UpgradeEvents.h"
 #include "hotel/upgrades/Upgraders.h"
 
-/// Signs on the floor of crossings. They lead through a large house, and show more with every wing that opens.
+/// Signs on the floor of crossings. They lead through a large house, and learn new destinations as it grows.
 namespace game::signposts {
 namespace {
 

@@ -26,7 +26,7 @@ namespace {
 constexpr float kAppearing = 0.25f;  // seconds to grow or shrink at the door, which the player can see
 constexpr float kOtherSide = 0.9f;   // metres beside the door: leaving guests don't walk into arriving ones
 
-/// What every guest may do during his stay, in an order that is drawn for him.
+/// What an ordinary guest may do after his sleep, in an order that is drawn for him.
 constexpr CustomerDuty kDuties[] = {CustomerDuty::Toilet,       CustomerDuty::Vending,   CustomerDuty::Restaurant,
                                     CustomerDuty::Pool,         CustomerDuty::Fireplace, CustomerDuty::Coffee,
                                     CustomerDuty::Cauldron,     CustomerDuty::Smoothie,  CustomerDuty::Blaster,

@@ -93,7 +93,7 @@ class ItemsHolderBase : public engine::Component {
   std::vector<engine::Ref<ItemsHolderBase>> possibleTargetsForItems;
   engine::Ref<ItemsHolderBase> currentInteractionObject;
   int currentAddingitemIndex = -1;
-  std::size_t lastTarget = 0;  // index of the target that was tried last, modulo their number
+  std::size_t lastTarget = 0;  // grows with each try; modulo the number of targets, the index of the last one
   engine::Ref<TransferAnimationHandler> transferAnimator;
   std::shared_ptr<const ItemsTransferData> transferData;
   engine::Ref<GameSession> session;

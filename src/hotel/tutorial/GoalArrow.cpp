@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 constexpr float kSearchEvery = 0.5f;  // seconds
-constexpr float kFromGoal = 360;      // canvas units; any nearer, the arrow would cover the price that it leads to
+constexpr float kFromGoal = 360;      // canvas units; keeps the arrow clear of the price that it leads to
 constexpr float kOnTag = 150;         // canvas units around another tag, in which the arrow is see-through
 constexpr float kSeeThrough = 0.35f;
 

@@ -40,7 +40,7 @@ bool IsNextDue(int pauseMinutes) {
   return IsOver(next, Now(), engine::TimeSpan::FromMinutes(pauseMinutes));
 }
 
-/// Lets all offers count as new again.
+/// Erases what is saved about present and past offers.
 void ForgetOffers() {
   kCurrentOffer.Forget();
   kUsedOffers.Forget();

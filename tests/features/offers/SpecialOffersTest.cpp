@@ -10,6 +10,7 @@
 #include "features/offers/special/ConstantOffers.h"
 #include "features/offers/special/UniversalOfferPopup.h"
 #include "hotel/GameEventsService.h"
+#include "hotel/Moments.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
@@ -44,6 +45,15 @@ struct Player : tests::StartedGame {
     const auto now = app.clock.LocalNow().ToCivil();
     table +=
         fmt::format("{:02}.{:02}. {:02}:{:02}  {:<12} {}\n", now.day, now.month, now.hour, now.minute, offer, what);
+  }
+
+  static bool IsOn() { return The<SpecialOffers>().ActiveOfferType() != SpecialOfferType::None; }
+  /// Starts this offer in place of the one that comes by itself, and looks at it.
+  void Begin(SpecialOfferType type) {
+    The<Moments>().pace = {0, 0, 0, 0, 0};
+    for (int minute = 0; minute < 60 && !IsOn(); ++minute) Play();
+    The<SpecialOffers>().LaunchNewOffer(type);
+    REQUIRE(Until([this] { return Offer() != nullptr; }));
   }
 
   /// A minute in the hotel.
@@ -137,6 +147,28 @@ TEST_CASE("an offer is bought once, and after a failed purchase its button works
   CHECK(sold == offered);  // and not the same for its usual price
   CHECK(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::None);
   CHECK(!player.Offer());
+}
+
+TEST_CASE("an offer ends as soon as the player has what it sells, wherever he got it") {
+  const tests::TemporaryFolder saves;
+  {
+    Player player(saves.path);
+    player.Begin(SpecialOfferType::noads_15);
+    player.Offer()->Close();
+    Hand({{"NoAds", 1}}, {.place = "piggy_bank"}).Detach();
+    player.Step(120);
+    CHECK_FALSE(player.IsOn());
+    player.Begin(SpecialOfferType::skit_20);
+    player.Hotels().SaveNow();
+  }
+  // now a server sells another product under the same name
+  Player player(saves.path, R"({"specialOffersSettings": "{\"skit_20\": {\"activePeriod\": 240, \"discount\": 20,)"
+                            R"( \"inappId\": \"quenvale_mkit20\", \"isSpecial\": 1}}"})");
+  REQUIRE(The<SpecialOffers>().ActiveOfferType() == SpecialOfferType::skit_20);
+  player.kit.store.asker = {};
+  The<Cashier>().Buy("quenvale_mkit20");
+  player.Step(120);
+  CHECK_FALSE(player.IsOn());
 }
 
 TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {

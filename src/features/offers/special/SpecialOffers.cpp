@@ -163,7 +163,8 @@ engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
   self.CheckSavedOffer();
   for (;;) {
     if (self._current.type != SpecialOfferType::None) {
-      if (self.IsCurrentOver()) self.FinishCurrentOffer(false);
+      const bool isOwned = !self.CanShowOffer(self._current.type);  // a pass or a piggy bank may contain it, too
+      if (isOwned || self.IsCurrentOver()) self.FinishCurrentOffer(isOwned);
     } else if (IsPopupOpen()) {
       if (!IsNextDue(self._data.nextOfferCooldown))
         ScheduleNext(self._data.nextOfferCooldown);  // the pause counts from when the popup closes
@@ -228,13 +229,10 @@ void SpecialOffers::FinishCurrentOffer(bool wasBought) {
   OnOfferStateChanged.Raise(ended.type, false);
 }
 
-/// Ends the offer when its product was bought anywhere. Premium also ends an offer of the game without adverts.
+/// Ends the offer when its product was bought anywhere. A server may have replaced the product since the offer began.
 void SpecialOffers::CheckPurchase(const std::string& productId) {
-  using enum InAppShopItemType;
-  const Product* product = The<Purchases>().Find(productId);
-  const InAppShopItemType bought = product ? product->inAppType : None, running = ActiveOfferShopItemType();
-  const bool isCovered = (bought == Premium || bought == NoAds) && (running == bought || running == NoAds);
-  if (productId == _current.id || isCovered) FinishCurrentOffer(true);
+  const auto* settings = ActiveSettings();
+  if (settings && settings->productID == productId) FinishCurrentOffer(true);
 }
 
 // --- For developers ---

@@ -171,6 +171,34 @@ TEST_CASE("an offer ends as soon as the player has what it sells, wherever he go
   CHECK_FALSE(player.IsOn());
 }
 
+TEST_CASE("the next offer comes an hour after the last one, even if the player looks at Premium meanwhile") {
+  Player player;
+  player.Begin(SpecialOfferType::skit_20);
+  player.Offer()->Close();
+  The<SpecialOffers>().FinishOffer();
+  for (int minute = 0; minute < 55; ++minute) {
+    if (minute == 50) ConstantOffers::Show(InAppShopItemType::Premium, {}, {});
+    player.Play();
+    CHECK_FALSE(player.IsOn());
+  }
+  for (int minute = 0; minute < 10; ++minute) player.Play();
+  CHECK(player.IsOn());
+}
+
+TEST_CASE("after an offer that ended before the player's eyes the next one comes an hour after he has closed it") {
+  Player player;
+  player.Begin(SpecialOfferType::skit_20);
+  for (const double hours : {4.1, 2.0}) {
+    player.Skip(engine::TimeSpan::FromHours(hours));
+    player.Step(120);
+    CHECK_FALSE(player.IsOn());
+  }
+  for (int minute = 0; minute < 55; ++minute) player.Play();
+  CHECK_FALSE(player.IsOn());
+  for (int minute = 0; minute < 10; ++minute) player.Play();
+  CHECK(player.IsOn());
+}
+
 TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {
   const tests::TemporaryFolder saves;
   {

@@ -52,12 +52,6 @@ void ForgetOffers() {
 /// game. An offer is over when its popup closes.
 bool IsTested() { return Remote().specialOffersDebugOn != 0; }
 
-bool IsPopupOpen() {
-  const auto& open = The<UIController>().PopupManager().ActivePopups();
-  return std::ranges::any_of(open,
-                             [](const auto& popup) { return popup->PopupType() == PopupType::UniversalOfferPopup; });
-}
-
 }  // namespace
 
 void SpecialOffers::CurrentSpecialOfferInfo::Describe(engine::Fields<CurrentSpecialOfferInfo>& fields) {
@@ -162,14 +156,13 @@ engine::Task<> SpecialOffers::Rotate(GameSession& hotel, SpecialOffers& self) {
   co_await Unlocked(hotel, self._data.offersUnlockCondition);
   self.CheckSavedOffer();
   for (;;) {
-    if (self._current.type != SpecialOfferType::None) {
-      const bool isOwned = !self.CanShowOffer(self._current.type);  // a pass or a piggy bank may contain it, too
-      if (isOwned || self.IsCurrentOver()) self.FinishCurrentOffer(isOwned);
-    } else if (IsPopupOpen()) {
-      if (!IsNextDue(self._data.nextOfferCooldown))
-        ScheduleNext(self._data.nextOfferCooldown);  // the pause counts from when the popup closes
-    } else if (IsNextDue(self._data.nextOfferCooldown)) {
-      co_await Launch(hotel, self);
+    const bool isOwned = !self.CanShowOffer(self._current.type);  // a pass or a piggy bank may contain it, too
+    if (self._current.type == SpecialOfferType::None) {
+      if (IsNextDue(self._data.nextOfferCooldown)) co_await Launch(hotel, self);
+    } else if (isOwned || self.IsCurrentOver()) {
+      self.FinishCurrentOffer(isOwned);
+      co_await engine::Until([] { return !The<UIController>().PopupManager().FindOpen<UniversalOfferPopup>(); });
+      ScheduleNext(self._data.nextOfferCooldown);  // the pause begins when the player has closed the popup
     }
     co_await engine::RealSeconds(1);
   }

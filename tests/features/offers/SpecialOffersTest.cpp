@@ -22,11 +22,11 @@ namespace {
 
 /// A player who knows the first hotel, and looks at every offer for a while.
 struct Player : tests::StartedGame {
-  explicit Player(const std::filesystem::path& saves = {}, const std::string& remote = "{}")
+  explicit Player(const std::filesystem::path& saves = {}, const std::string& remote = "{}", int hotelLevel = 5)
       : StartedGame(saves, remote) {
     REQUIRE(Until([&] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
-    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 5);
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, hotelLevel);
     REQUIRE(Travel(HotelId::Hotel_1));  // reopens the hotel without tutorials
     The<SpecialOffers>().OnOfferStateChanged.Add([this](SpecialOfferType type, bool runs) {
       Note(std::string(engine::ToName(type)), runs ? "begins" : "ends");
@@ -197,6 +197,17 @@ TEST_CASE("after an offer that ended before the player's eyes the next one comes
   CHECK_FALSE(player.IsOn());
   for (int minute = 0; minute < 10; ++minute) player.Play();
   CHECK(player.IsOn());
+}
+
+TEST_CASE("a player who has just paid for no adverts isn't asked to buy Premium, too, before its time") {
+  Player player({}, "{}", 1);
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  Hand({{"NoAds", 1}}, {.place = "shop"}).Detach();
+  for (int minute = 0; minute < 5; ++minute) player.Play();
+  CHECK(player.shown.empty());
+  The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 2);
+  for (int minute = 0; minute < 5; ++minute) player.Play();
+  CHECK(std::ranges::count(player.shown, SpecialOfferType::vip) == 1);
 }
 
 TEST_CASE("an offer that began under a wrong date doesn't stay for a year") {

@@ -100,7 +100,9 @@ engine::Task<> ConstantOffers::Watch(GameSession&, ConstantOffers& self) {
 }
 
 engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& self) {
-  bool couldPrem = self.MayBuy(Premium), couldNoAds = self.MayBuy(NoAds);
+  // a player who has just paid for no adverts may buy Premium at once, but isn't asked to
+  const auto isPremDue = [&self] { return self.MayBuy(Premium) && IsReached(self._premShowCondition); };
+  bool couldPrem = isPremDue(), couldNoAds = self.MayBuy(NoAds);
   if (self.CanShowPrem() && !WasShownToday(Premium)) {
     co_await Offer(hotel, self, Premium, true);
   } else if (self.CanShowNoAds() && !WasShownToday(NoAds)) {
@@ -108,7 +110,7 @@ engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& 
   }
   for (;;) {  // then offers each of them when it first becomes available
     co_await engine::RealSeconds(1);
-    const bool canNoAds = self.MayBuy(NoAds), canPrem = self.MayBuy(Premium);
+    const bool canNoAds = self.MayBuy(NoAds), canPrem = isPremDue();
     const bool isNoAdsNew = canNoAds && !std::exchange(couldNoAds, canNoAds);
     const bool isPremNew = canPrem && !std::exchange(couldPrem, canPrem);
     if (isPremNew) co_await Offer(hotel, self, Premium, false);

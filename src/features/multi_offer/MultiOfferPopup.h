@@ -45,7 +45,7 @@ class MultiOfferPopup : public Popup<ShowMultiOffer> {
  public:
   static void Describe(engine::Fields<MultiOfferPopup>& fields);
   void OnCreated() override;
-  bool IsStackable() const override { return true; }
+  bool IsStackable() const override { return !The<MultiOfferService>().IsOver(); }
   void Show(const ShowMultiOffer& question) override;
   void Deinitialize() override;
 

@@ -7,6 +7,7 @@
 #include "economy/store/Cashier.h"
 #include "features/multi_offer/MultiOfferPopup.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/hud/RewardedButton.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
@@ -25,13 +26,21 @@ constexpr const char* kChristmas =
     \"ProductId\": \"quenvale_christmas_special\", \"ProductIdWithoutDiscount\": \"quenvale_bfriday_special\"}],
     \"RvRewards\": [{\"Currency\": 4, \"Value\": 10}]}"})";
 
+/// Two packs, each of which is sold once.
+constexpr const char* kUntilADate =
+    R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
+  "{\"Settings\": {\"MultiOfferType\": 1, \"EndTime\": \"31.12.2099 23:59\"}, \"Offers\": [
+    {\"OfferType\": 1, \"ProductId\": \"quenvale_bfriday_special\"},
+    {\"OfferType\": 1, \"ProductId\": \"quenvale_christmas_special\"}]}"})";
+
 std::string OneLine(std::string text) {
   std::erase(text, '\n');
   return text;
 }
 
 struct Player : tests::StartedGame {
-  explicit Player(const tests::TemporaryFolder& save) : StartedGame(save.path, OneLine(kChristmas)) {
+  explicit Player(const tests::TemporaryFolder& save, const char* remote = kChristmas)
+      : StartedGame(save.path, OneLine(remote)) {
     REQUIRE(Until([this] { return IsPlaying(); }));
     The<TutorialService>().CompleteAllTutorials();
     kit.store.asker = {};
@@ -73,6 +82,25 @@ TEST_CASE("an offer of an event begins once the player takes part, shows itself 
   player.SetChristmas(false);
   player.Step(5);
   CHECK_FALSE(player.Offer().IsActive.Value());
+}
+
+TEST_CASE("after each purchase the packs come back until all are bought") {
+  const tests::TemporaryFolder save;
+  Player player(save, kUntilADate);
+  const auto buy = [&player](const char* product) {
+    REQUIRE(player.Until([&] { return player.IsPopupOpen(); }));
+    player.Step(60);
+    The<Cashier>().Buy(product);
+    const auto findPresent = [] { return The<UIController>().PopupManager().FindOpen<RewardClaimPopup>(); };
+    REQUIRE(player.Until([&] { return findPresent() != nullptr; }));
+    player.Step(60);
+    CHECK_FALSE(player.IsPopupOpen());
+    findPresent()->Close();
+    player.Step(120);
+  };
+  buy("quenvale_bfriday_special");
+  buy("quenvale_christmas_special");
+  CHECK_FALSE(player.IsPopupOpen());
 }
 
 TEST_CASE("tools are sold only while their event runs, since the next one begins without them") {

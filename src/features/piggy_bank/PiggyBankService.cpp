@@ -217,6 +217,7 @@ engine::Task<> PiggyBankService::Present(GameSession& hotel, PiggyBankService& s
 }
 
 engine::Task<> PiggyBankService::Open(Source source, bool opensOnTooltip) {
+  if (IsOpen() || IsComing<ShowPiggyBank>()) co_return;
   if (State() == PiggyBankState::LastChance) _bank.Edit([](BankRecord& record) { record.lastChanceShown = true; });
   The<GameEventSystem>().Emit(
       InappPopupOpenEvent{.popupId = _bank.Kind().inapp,

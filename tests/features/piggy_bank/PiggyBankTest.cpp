@@ -187,6 +187,26 @@ TEST_CASE("the bank fills, gives a last chance, rests, and comes back smaller wh
   CHECK(player.Bank().Kind().id == PiggyBankId::piggy_bank_3);
 }
 
+TEST_CASE("the last chance lasts until its popup closes, however often the popup was asked for") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.Fill(player.Bank().Kind().minBorder);
+  player.CloseAll();
+  The<Moments>().pace.stillness = 1000;
+  player.Skip(engine::TimeSpan::FromMinutes(player.Bank().Data().activeMinutes));
+  player.Step(2);
+  const auto ask = [&] { player.Service().Open(PiggyBankService::Source::Popup_Alert).Detach(); };
+  ask();
+  ask();
+  player.Step(60);
+  ask();
+  player.Step(60);
+  CHECK(player.Popup<PiggyBankPopup>() != nullptr);
+  CHECK(player.Service().State() == PiggyBankState::LastChance);
+  player.CloseAll();
+  CHECK(player.Service().State() == PiggyBankState::Cooldown);
+}
+
 TEST_CASE("a bank that rests because of a wrong date comes back when the date is right again") {
   const tests::TemporaryFolder save;
   {

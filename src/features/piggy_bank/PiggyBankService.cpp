@@ -245,7 +245,6 @@ void PiggyBankService::Grant(PiggyBankId id, const std::string& productId) {
   Hand(ContentsOf(id), {.place = "iap_" + productId, .fliesLater = true}).Detach();
   _bank.Sell(id);
   PlaySound(SoundType::piggy_bank_buy);
-  if (State() == PiggyBankState::Active) ShowInTurn(Source::Reopen);
 }
 
 }  // namespace game::piggy_bank

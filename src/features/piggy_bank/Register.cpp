@@ -18,6 +18,11 @@ void Grant(const std::string& what, const std::string& productId) {
   The<PiggyBankService>().Grant(NeedEnum<PiggyBankId>(what), productId);
 }
 
+void ShowNext(const std::string&) {
+  auto& service = The<PiggyBankService>();
+  if (service.State() == PiggyBankState::Active) service.Open(PiggyBankService::Source::Reopen).Detach();
+}
+
 engine::Task<> OpenHotel(GameSession& hotel) {
   The<PiggyBankService>().OpenHotel(hotel);
   co_return;
@@ -51,7 +56,7 @@ void Register(Feature& feature) {
   engine::RegisterConfig<PiggyBankData>("PiggyBank");
   feature.Service<PiggyBankService>();
   feature.WhenHotelOpens(OpenHotel);
-  RegisterGoods("PiggyBank", {.show = Contents, .grant = Grant});
+  RegisterGoods("PiggyBank", {.show = Contents, .grant = Grant, .claimed = ShowNext});
   RegisterPopup<PiggyBankPopup>("PiggyBankPopup", "Popups/PiggyBank", PopupType::PiggyBank);
   engine::RegisterComponent<GemFlight>("GemFlight");
   engine::RegisterComponent<GemsScale>("GemsScale");

@@ -4,6 +4,7 @@
 #include "engine/prefs/Preferences.h"
 #include "features/piggy_bank/PiggyBankPopup.h"
 #include "hotel/Moments.h"
+#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
@@ -48,8 +49,10 @@ struct Player : tests::StartedGame {
   T* Popup() const {
     return The<UIController>().PopupManager().FindOpen<T>();
   }
+  template <class T = PiggyBankPopup>
   void Press(const char* path) {
-    auto& button = Popup<PiggyBankPopup>()->GetNode().Find(path)->Need<engine::Button>();
+    engine::Node& popup = Popup<T>()->GetNode();
+    auto& button = popup.Find(path)->Need<engine::Button>();
     REQUIRE(button.isInteractable);
     button.onClick.Raise();
   }
@@ -109,6 +112,10 @@ TEST_CASE("buying the bank pays what is in it once, and brings a larger, empty o
     CHECK(player.Bank().Gems() == 0);
     CHECK(player.Bank().Kind().id == PiggyBankId::piggy_bank_7);
     CHECK(player.kit.publisher.IsPremium());
+    The<Moments>().pace = {};
+    REQUIRE(player.Until([&] { return player.Popup<RewardClaimPopup>() != nullptr; }));
+    player.Press<RewardClaimPopup>("Card/Content/Claim");
+    CHECK(player.Until([&] { return player.Popup<PiggyBankPopup>() != nullptr; }));  // shows the next bank
   }
   SUBCASE("the game ends before the store has delivered, and the bank's time is over when it comes back") {
     {

@@ -232,6 +232,24 @@ TEST_CASE("a price tag that the player reaches during a catch takes his money af
   CHECK(told->texts.at(0).find(fmt::format("\"place_new\":{},", place)) != std::string::npos);
 }
 
+TEST_CASE("the tip that a tool is missing goes with the event") {
+  const tests::TemporaryFolder save;
+  bool isShown = false;
+  Player player(save);
+  player.furnished = {HotelId::Hotel_1};
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  player.StartEvent();
+  The<Wallet>().SetValue(Currency::EventToolCockroach, 0);
+  The<ReactiveData>().ShowEventNoToolTip.SubscribeWithSkip({[&isShown](bool isNow) { isShown = isNow; }});
+  const engine::Node& creature = player.Session().GetNode().Get<Hunt>()->Creatures().at(0)->GetNode();
+  REQUIRE(player.Until([&] {
+    player.Session().Hotel->playerCharacter->GetNode().SetPosition(creature.Position());
+    return isShown;
+  }));
+  player.Skip(engine::TimeSpan::FromHours(3));
+  CHECK(player.Until([&] { return !isShown; }));
+}
+
 TEST_CASE("without a connection the ranking is explained after a later catch") {
   tests::StartedGame game({}, kBugs);
   game.CompleteAllLessonsBut(TutorialStateNew::EventLeaderboard);

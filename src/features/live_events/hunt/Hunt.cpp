@@ -136,10 +136,10 @@ RunningCreature* Hunt::FindNearest() const {
 }
 
 void Hunt::OnUpdate() {
-  if (_creatures.empty() || !ServiceLocator<GameSession>::IsRegistered()) return;
   const double now = engine::App::Get().time.now;
   const bool lacksTool = now < _lackedToolAt + kLackShown;
   if (std::exchange(_lacksTool, lacksTool) != lacksTool) The<ReactiveData>().ShowEventNoToolTip.Notify(lacksTool);
+  if (_creatures.empty() || !ServiceLocator<GameSession>::IsRegistered()) return;
   RunningCreature* creature = CanCatch() ? FindNearest() : nullptr;
   if (creature && Events().Tools() <= 0) {
     _lackedToolAt = now;

@@ -476,6 +476,18 @@ TEST_CASE("points fill the bar, and each full bar pays once") {
   CHECK(player.Record().barStage == 5);
 }
 
+TEST_CASE("a bar that was full when the game was closed is paid at the next start") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.StartEvent();
+    The<ReactiveData>().AddEventPoints.Notify({10, {}, "test"});
+  }
+  tests::StartedGame game(save.path, kBugs);
+  REQUIRE(game.Until([&game] { return game.IsPlaying(); }));
+  CHECK(game.Until([] { return The<LiveEvents>().Tools() == 15; }));
+}
+
 TEST_CASE("a partial payment for an event's zone outlives the visit to the hotel, and comes back after the event") {
   const tests::TemporaryFolder save;
   Player player(save);

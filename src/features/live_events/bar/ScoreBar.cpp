@@ -40,7 +40,9 @@ void BarPoints::OnCreated() {
   _subscriptions.Add(The<ReactiveData>().AddEventPoints.SubscribeWithSkip(
       {*this,
        [this](CollectedEventPointsData gain) { Gain(gain.additionalCount, gain.position, gain.analyticsSource); }}));
-  PayFullBars().Detach();  // a bar that was left full in the last hotel
+  // a bar may have been left full in the last hotel, or when the game was closed
+  _subscriptions.Add(
+      The<ReactiveData>().ModularEventInProcess.Subscribe({*this, [this](bool) { PayFullBars().Detach(); }}));
 }
 
 /// Purchases and level-ups earn points once the player has taken part in the event.

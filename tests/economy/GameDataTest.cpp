@@ -4,6 +4,7 @@
 
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/PlayerData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/progress/HotelData.h"
 #include "economy/progress/IncomeCalculator.h"
@@ -292,6 +293,23 @@ TEST_CASE("closed hotels earn the same however often the game is started") {
     game.data = tests::StartSavedGame();
   }
   CHECK(game.data->GetAllHotelIncome(Hotel_2) == doctest::Approx(0.02 * 7200).epsilon(0.05));
+}
+
+TEST_CASE("a hotel with a prestige earns the character's income bonus while the game is closed, too") {
+  TestGame game;
+  The<RemoteData>().objects = {{"Lemonade", UpgradeEventType::Vending}};
+  The<RemoteData>().passiveIncomeInfo = {{UpgradeEventType::Vending, 1, 1}};
+  The<HotelData>().UnlockItem("Lemonade");
+  The<HotelData>().prestigeLevel = 1;
+  The<PlayerData>().playerLevelUpgradeInfos = {{.stats = {{PlayerStatsType::Income, 50}}}};
+  game.run.app.preferences.SetText("PlayerSavedStats", R"({"level":1})");
+  GameData::SetDateTime(The<HotelData>(), game.run.app.clock.UtcNow());
+  SetGameSavedTime(game.run.app.clock.UtcNow());
+  game.data->Dirty();
+  game.data->Save();
+  dynamic_cast<engine::VirtualClock&>(game.run.app.clock).Skip(TimeSpan::FromSeconds(1000));
+  game.data = tests::StartSavedGame();
+  CHECK(game.data->GetAllHotelIncome(Hotel_1) == doctest::Approx(1000 + 1500).epsilon(0.01));
 }
 
 TEST_CASE("income a second: all machines count together, whatever their kind, and prestige and upgrades add to it") {

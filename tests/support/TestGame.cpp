@@ -22,6 +22,7 @@ void TestGame::Start() {
   ProvideNew<HotelBalances, HotelsData, CurrencyData, GamePrices, IngameOfferData, PlayerData, ItemsTransferData,
              RoomUpgradeData>();
   The<HotelsData>().currecyForHotel = {{HotelId::Hotel_2, game::Currency::Dollar2}};
+  The<PlayerData>().baseStats = {{PlayerStatsType::Income, 1}};
   for (const HotelId hotel : AllHotels()) {
     RemoteData& balance = The<HotelBalances>().all.emplace_back();
     balance.id = hotel;

@@ -7,10 +7,12 @@
 #include "core/Collections.h"
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/PlayerData.h"
 #include "economy/balance/RemoteData.h"
 #include "economy/balance/TessomGameConfig.h"
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
+#include "economy/progress/PlayerProgress.h"
 #include "economy/progress/RoomSupply.h"
 #include "economy/progress/SaveTimes.h"
 #include "economy/progress/StoredMoney.h"
@@ -72,6 +74,8 @@ float CountEarners(UpgradeEventType kind, const std::vector<UpgradeEventType>& k
   if (IsMachine(kind)) return static_cast<float>(std::ranges::count_if(kinds, IsMachine));
   return HasStack(kind) && Contains(kinds, kind);
 }
+
+float PlayerFactor() { return GetStatScaler(PlayerStatsType::Income, The<PlayerData>()); }
 
 float Sum(const IncomeCalculator::Money& money) {
   float sum = 0;

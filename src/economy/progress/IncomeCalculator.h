@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -25,8 +24,6 @@ class IncomeCalculator {
   /// The data must outlive the calculator.
   explicit IncomeCalculator(GameData& data) : _data(data) {}
 
-  /// The factor that the player's income stat gives; 1 until set.
-  std::function<float()> getPlayerIncomeFactor;
   /// The time up to which unattended hotels earn; the last save unless set.
   std::optional<engine::Date> absenceEnd;
 
@@ -48,7 +45,6 @@ class IncomeCalculator {
   Money CalculateEarnings(const Hotel& hotel, float seconds) const;
   float GetAdditionalPassiveIncome(HotelId hotel) const;
   float SecondsAway(HotelId hotel) const;
-  float PlayerFactor() const { return getPlayerIncomeFactor ? getPlayerIncomeFactor() : 1; }
 
   GameData& _data;
 };

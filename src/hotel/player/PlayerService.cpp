@@ -5,9 +5,6 @@
 #include "core/ServiceLocator.h"
 #include "economy/balance/HotelsData.h"
 #include "economy/balance/PlayerData.h"
-#include "economy/progress/GameData.h"
-#include "economy/progress/IncomeCalculator.h"
-#include "economy/progress/PlayerProgress.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "hotel/GameSession.h"
@@ -35,9 +32,6 @@ PlayerService::~PlayerService() = default;
 void PlayerService::Initialize() {
   _hotelsController->OnHotelLoaded.Add(this, &PlayerService::HotelsController_OnHotelLoaded);
   _hotelsController->OnHotelClosed.Add(this, &PlayerService::HotelsController_OnHotelClosed);
-  The<GameData>().incomeCalculator->getPlayerIncomeFactor = [] {
-    return GetStatScaler(PlayerStatsType::Income, The<PlayerData>());
-  };
   UnlockUpgrades().Detach();
 }
 

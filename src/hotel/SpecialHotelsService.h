@@ -49,7 +49,7 @@ class SpecialHotelsService : public engine::Mortal {
   /// Zero when none is open.
   engine::TimeSpan GetActiveHotelTimeLeft() const;
 
-  /// Opens the hotel for its `timeActive`. Works only once.
+  /// Opens a special hotel for its `timeActive`. Works only once, and does nothing for other hotels.
   void StartHotel(HotelId id);
   void CompleteActiveHotel();
   /// Call when the player has seen that the hotel has ended.

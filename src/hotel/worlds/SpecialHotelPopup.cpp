@@ -64,9 +64,8 @@ void SpecialHotelPopup::Show(const SpecialHotelVisit& visit) {
 }
 
 void SpecialHotelPopup::Go() {
-  auto& special = The<SpecialHotelsService>();
+  const auto& special = The<SpecialHotelsService>();
   if (special.Data().IsSpecialHotel(_target)) kit::Kit::Get().publisher.Track("event_hotel_go", {0, 0}, {"hand"});
-  if (_target != HotelId::None && _target == special.FindHotelToStart()) special.StartHotel(_target);
   CloseWith(_target);
 }
 

@@ -134,6 +134,7 @@ void WorldAbove::CloseMap(HotelId nextHotel, bool needReload, std::function<void
       if (declineSwitchAction) declineSwitchAction();
       return;
     }
+    The<SpecialHotelsService>().StartHotel(nextHotel);  // the time of a seasonal one begins now
     if (nextHotel == _session->hotel && !needReload) return Close();
     The<ReactiveData>().IsMapOpened.SetValue(false);
     The<GameStateService>().SetState(GameStateType::Loading);  // nothing else may open before the loading begins

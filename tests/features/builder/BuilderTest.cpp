@@ -15,6 +15,7 @@
 #include "features/builder/BuilderWorld.h"
 #include "features/builder/Stations.h"
 #include "hotel/Hotel.h"
+#include "hotel/HotelContent.h"
 #include "hotel/Moments.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/HudScreen.h"
@@ -364,6 +365,27 @@ TEST_CASE("the seasonal hotel stands in the builder world for as long as it is o
   REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_2; }));
   world.Visit();
   CHECK(world.Builder()->Hotels().size() == 2);
+}
+
+TEST_CASE("the time of the seasonal hotel begins only when the player can go there") {
+  struct Content : HotelContent {
+    bool isHere = false;
+    bool IsPackageDownloaded(const std::string&) const override { return isHere; }
+    engine::Task<bool> Download(std::string) override { co_return isHere; }
+  };
+  World world(R"({"IsBuilderOn": 1, "isHalloweenEnabled": "1"})");
+  const auto content = std::make_shared<Content>();
+  ServiceLocator<HotelContent>::Replace(content);
+  world.Visit();
+  world.Step(150);
+  for (const bool isHere : {false, true}) {
+    content->isHere = isHere;
+    world.Tap(world.Builder()->Hotels().back()->GetNode());
+    world.Press("Card/Content/Go", PopupType::HalloweenPopup);
+    world.Step(60);
+    CHECK(SpecialHotelsService::WasHotelStarted(HotelId::Hotel_Halloween) == isHere);
+  }
+  CHECK(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_Halloween; }));
 }
 
 TEST_CASE("the camera doesn't turn to the seasonal hotel when the player came for electricity or has been there") {

@@ -128,7 +128,8 @@ void StationPopup::ShowLock() {
 }
 
 void StationPopup::UpdateParts() {
-  const bool isBuilding = _station->State() == SupplyStationState::InProgress;
+  // A build may have ended while the popup made room for the shop; `OnUpdate` then closes it.
+  const bool isBuilding = _station->State() != SupplyStationState::None;
   const bool canBuild = !isBuilding && _station->Next() == NextLevel::Open;
   _offerRoot->SetActive(canBuild);
   _buildingRoot->SetActive(isBuilding);

@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Group.h"
 #include "features/builder/BuilderWorld.h"
+#include "features/builder/StationPopup.h"
 #include "features/builder/Stations.h"
 #include "hotel/Hotel.h"
 #include "hotel/HotelContent.h"
@@ -138,6 +139,10 @@ TEST_CASE("stations are paid, built in their time, and opened with a tap") {
     CHECK(world.Until([&] { return !world.Popup(); }));
     world.Step(40);
     CHECK(world.Saved(kWater).level == 0);
+    Ask(builder::StationOffer{kWater}, Opening::InsteadOf);  // comes back from the shop, and has nothing to offer
+    REQUIRE(world.Until([&] { return world.Popup() != nullptr; }));
+    CHECK(world.Until([&] { return !world.Popup(); }));
+    world.Step(40);
     world.Tap(kWater);
     world.Tap(kWater);  // the second of a quick pair
     world.Step(40);

@@ -63,7 +63,8 @@ MultiOfferData MultiOfferData::Read() {
 void MultiOfferData::OverrideByRemoteConfig(const std::string& text) {
   Attempt("The multi-offer can't be read: ", [&] {
     const auto document = engine::ParseJson<Document>(text);
-    const engine::Date end = ReadDate(document.settings.endTime);
+    const bool hasDate = document.settings.type == MultiOfferType::Simple;  // others end with their live event
+    const engine::Date end = hasDate ? ReadDate(document.settings.endTime) : engine::Date();
     std::vector<Price> rewards;
     for (const Reward& reward : document.rewards) {
       rewards.push_back({reward.currency, static_cast<float>(limits::kReward.Check(reward.value))});

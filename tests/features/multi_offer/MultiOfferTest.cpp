@@ -21,7 +21,7 @@ namespace {
 /// One pack for an advert, one that is sold once, both as long as it is Christmas.
 constexpr const char* kChristmas =
     R"({"featuresOpenConditions": "{\"MultiOffer\": \"Hotel_1.0\"}", "IsMultiOfferEnabled": 1, "MultiOfferSettings":
-  "{\"Settings\": {\"MultiOfferType\": 2, \"LinkedModularEvent\": 4, \"EndTime\": \"20.11.2026 23:59\"}, \"Offers\": [
+  "{\"Settings\": {\"MultiOfferType\": 2, \"LinkedModularEvent\": 4}, \"Offers\": [
     {\"OfferType\": 2, \"ProductId\": \"quenvale_bfriday_spack\"}, {\"OfferType\": 1, \"Discount\": 0.5,
     \"ProductId\": \"quenvale_christmas_special\", \"ProductIdWithoutDiscount\": \"quenvale_bfriday_special\"}],
     \"RvRewards\": [{\"Currency\": 4, \"Value\": 10}]}"})";

@@ -27,7 +27,7 @@ void DebugButtons::Describe(engine::Fields<DebugButtons>& fields) {
 
 void DebugButtons::OnCreated() {
   _restartOffers->SetActive(false);
-  if (Remote().specialOffersDebugOn == 0) return GetNode().SetActive(false);
+  if (Remote().specialOffersDebugOn != 1) return GetNode().SetActive(false);
   _restartOffers->Need<engine::Button>().onClick.Add({*this, [this] { _restartOffers->SetActive(false); }});
   The<GameEventSystem>().Listener.Add({*this, [this](const IEvent& evt) {
                                          if (evt.As<OffersEndedEvent>()) _restartOffers->SetActive(true);

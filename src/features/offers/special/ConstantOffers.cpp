@@ -27,7 +27,7 @@ bool HasPremium() {
 }
 
 /// Testers see everything that can still be bought.
-bool IsTested() { return Remote().specialOffersDebugOn != 0; }
+bool IsTested() { return Remote().specialOffersDebugOn == 1; }
 bool IsReached(const std::shared_ptr<ConditionTracker>& condition) {
   return IsTested() || !condition || condition->IsFulFilled();
 }

@@ -50,7 +50,7 @@ void ForgetOffers() {
 
 /// Testers start each offer by hand, in the order of the sequence, from the first one again after each start of the
 /// game. An offer is over when its popup closes.
-bool IsTested() { return Remote().specialOffersDebugOn != 0; }
+bool IsTested() { return Remote().specialOffersDebugOn == 1; }
 
 }  // namespace
 

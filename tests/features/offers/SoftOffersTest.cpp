@@ -48,10 +48,11 @@ SoftOfferData WithRemote(const std::function<void(TessomGameConfig&)>& change) {
 
 }  // namespace
 
-TEST_CASE("a pack costs its price less the discount, in whole gems") {
+TEST_CASE("a pack costs its price less the discount, in whole gems, and never nothing") {
   CHECK(SoftOffer{{}, 45, 0.1f}.ToPay() == 40);
   CHECK(SoftOffer{{}, 55, 0.1f}.ToPay() == 50);
   CHECK(SoftOffer{{}, 100, 0}.ToPay() == 100);
+  CHECK(SoftOffer{{}, 1, 0.5f}.ToPay() == 1);
 }
 
 TEST_CASE("a broken remote table of the money packs doesn't affect the others") {

@@ -47,7 +47,9 @@ float HighestNextPrice(const Hotel& hotel) {
 
 }  // namespace
 
-int SoftOffer::ToPay() const { return static_cast<int>(engine::RoundHalfEven(basePrice - basePrice * discount)); }
+int SoftOffer::ToPay() const {
+  return std::max(static_cast<int>(engine::RoundHalfEven(basePrice - basePrice * discount)), 1);
+}
 
 void SoftOfferService::SaveData::Describe(engine::Fields<SaveData>& fields) {
   fields.Add<&SaveData::currentRewards>("currentRewards").Add<&SaveData::currentDiscounts>("currentDiscounts");

@@ -211,8 +211,8 @@ TEST_CASE("the shop reports the discounted offer that it sells, and what becomes
   REQUIRE(player.Until(isOpen));
   popups.CloseAll();
   player.Step(60);
-  const List names = {"offer_shown", "offer_closed", "offer_purchase_attempt", "offer_purchase_success",
-                      "offer_purchase_fail"};
+  const List names = {"offer_shown",         "offer_closed",     "offer_purchase_attempt", "offer_purchase_success",
+                      "offer_purchase_fail", "offer_unavailable"};
   player.News(names);
   Ask(VisitShop{});
   REQUIRE(player.Until(isOpen));
@@ -227,7 +227,8 @@ TEST_CASE("the shop reports the discounted offer that it sells, and what becomes
   CHECK(buy() == List{"offer_purchase_attempt quenvale_vip10 2,480,100 special_offer_vip_10",
                       "offer_purchase_fail quenvale_vip10 2,480,100 special_offer_vip_10"});
   CHECK(buy() == List{"offer_purchase_attempt quenvale_vip10 2,480,100 special_offer_vip_10",
-                      "offer_purchase_success quenvale_vip10 2,0,100 special_offer_vip_10"});
+                      "offer_purchase_success quenvale_vip10 2,480,100 special_offer_vip_10",
+                      "offer_unavailable quenvale_vip10 2,0 special_offer_vip_10"});
 }
 
 TEST_CASE("ended days and event quests are reported, should a hotel have them") {

@@ -68,7 +68,7 @@ SpecialOffers::SpecialOffers() {
   _usedOffers = kUsedOffers.Get();
   _lastShownOffers = kLastShownOffers.Get();
   if (auto* cashier = ServiceLocator<Cashier>::Get()) {
-    cashier->onPurchaseComplete.Add({*this, [this](const std::string& id, bool) { CheckPurchase(id); }});
+    cashier->onPurchaseComplete.Add({*this, [this](const std::string& id, bool) { CheckPurchase(id).Detach(); }});
   }
   ReportSequence(_data.offersSequence);
 }
@@ -223,7 +223,8 @@ void SpecialOffers::FinishCurrentOffer(bool wasBought) {
 }
 
 /// Ends the offer when its product was bought anywhere. A server may have replaced the product since the offer began.
-void SpecialOffers::CheckPurchase(const std::string& productId) {
+engine::Task<> SpecialOffers::CheckPurchase(std::string productId) {
+  co_await engine::NextUpdate();  // first the sale is reported, with the time that was left
   const auto* settings = ActiveSettings();
   if (settings && settings->productID == productId) FinishCurrentOffer(true);
 }

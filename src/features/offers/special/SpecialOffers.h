@@ -63,7 +63,7 @@ class SpecialOffers : public engine::Mortal {
   void Start(const SpecialOfferSettings& settings);
   void FinishCurrentOffer(bool wasBought);
   bool IsCurrentOver() const;
-  void CheckPurchase(const std::string& productId);
+  engine::Task<> CheckPurchase(std::string productId);
 
   bool CanShowOffer(SpecialOfferType type) const;
   SpecialOfferType ChooseOfferType();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/GameEventSystem.h"
 #include "core/NumberFormat.h"
 #include "economy/ReactiveData.h"
 #include "economy/balance/GamePrices.h"
@@ -136,6 +137,7 @@ void MultiOfferPopup::OnCreated() {
 }
 
 void MultiOfferPopup::Show(const ShowMultiOffer& question) {
+  The<GameEventSystem>().Emit(InappPopupOpenEvent{"multioffer", PopupType(), question.source, ""});
   ReportPopup("offer_shown", question.source);
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
@@ -154,7 +156,7 @@ void MultiOfferPopup::Deinitialize() {
 void MultiOfferButton::OnCreated() {
   if (!ServiceLocator<MultiOfferService>::IsRegistered()) return;
   GetNode().Need<engine::Button>().onClick.Add(
-      {*this, [] { Service().Open(MultiOfferService::Source::Ingame_Screen).Detach(); }});
+      {*this, [] { Ask(ShowMultiOffer{InappPopupOpenEvent::OpenSource::Ingame_Screen}, Opening::Once); }});
   Follow(Service().IsActive, [] { return Service().TimeLeft(); });
 }
 

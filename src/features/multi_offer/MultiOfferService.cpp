@@ -41,7 +41,7 @@ engine::Task<> ShowToday(GameSession& hotel) {
   const Turn turn = co_await Moments::Next(hotel, GameEventType::MultiOfferPopup, hotel);
   if (!The<MultiOfferService>().IsActive.Value()) co_return;
   preferences.SetText(kLastShowKey, Midnight());
-  co_await The<MultiOfferService>().Open(MultiOfferService::Source::App_Start);
+  co_await Ask(ShowMultiOffer{InappPopupOpenEvent::OpenSource::App_Start}, Opening::Once);
 }
 
 }  // namespace
@@ -102,11 +102,6 @@ void MultiOfferService::Cashier_OnPurchaseComplete(std::string productId, bool i
   if (!product || product->inAppType != InAppShopItemType::MultiOffer) return;
   if (!isRestored) _purchased.SaveRewards(productId, game::RewardsOf(*product));
   _purchased.Add(productId);
-}
-
-engine::Task<> MultiOfferService::Open(Source source) {
-  The<GameEventSystem>().Emit(InappPopupOpenEvent{"multioffer", PopupType::MultiOfferPopup, source, ""});
-  co_await Ask(ShowMultiOffer{source}, Opening::Once);
 }
 
 engine::Task<> RunOffer(GameSession& hotel) {

@@ -18,8 +18,6 @@ struct ShowMultiOffer {
 /// Says whether the offer runs, and remembers what was bought of it.
 class MultiOfferService : public engine::Mortal {
  public:
-  using Source = InappPopupOpenEvent::OpenSource;
-
   MultiOfferService();
 
   ReactiveProperty<bool> IsActive;
@@ -32,8 +30,6 @@ class MultiOfferService : public engine::Mortal {
 
   bool CanBegin() const;
   bool IsOver() const;
-  /// `source` tells the reports what opened it.
-  engine::Task<> Open(Source source);
 
  private:
   bool IsEverythingPurchased() const;

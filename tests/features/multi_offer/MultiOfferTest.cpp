@@ -84,9 +84,14 @@ TEST_CASE("an offer of an event begins once the player takes part, shows itself 
   CHECK_FALSE(player.Offer().IsActive.Value());
 }
 
-TEST_CASE("after each purchase the packs come back until all are bought") {
+TEST_CASE("after each purchase the packs come back, and are reported again, until all are bought") {
   const tests::TemporaryFolder save;
   Player player(save, kUntilADate);
+  int opened = 0, boughtThere = 0;
+  player.kit.publisher.OnReport.Add([&](const kit::Report& report, const std::string&) {
+    opened += report.name == "popup_open";
+    boughtThere += report.name == "iap_completed";
+  });
   const auto buy = [&player](const char* product) {
     REQUIRE(player.Until([&] { return player.IsPopupOpen(); }));
     player.Step(60);
@@ -101,6 +106,8 @@ TEST_CASE("after each purchase the packs come back until all are bought") {
   buy("quenvale_bfriday_special");
   buy("quenvale_christmas_special");
   CHECK_FALSE(player.IsPopupOpen());
+  CHECK(opened == 2);
+  CHECK(boughtThere == 2);
 }
 
 TEST_CASE("tools are sold only while their event runs, since the next one begins without them") {

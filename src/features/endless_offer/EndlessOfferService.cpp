@@ -124,7 +124,7 @@ void EndlessOfferService::Begin() {
     record.shownProducts.clear();
   });
   isNew = true;
-  wasSeen = false;
+  wasSeen = wasAnnounced = false;
   IsActive.SetValue(true);
 }
 
@@ -204,7 +204,9 @@ engine::Task<> PresentOffers(GameSession& hotel) {
   auto& offer = The<EndlessOfferService>();
   for (;;) {
     co_await engine::Until([&offer] { return offer.isNew; });
-    The<GameEventSystem>().Emit(InappButtonShowEvent{InAppShopItemType::EndlessOffer, "endless_offer"});
+    if (!std::exchange(offer.wasAnnounced, true)) {
+      The<GameEventSystem>().Emit(InappButtonShowEvent{InAppShopItemType::EndlessOffer, "endless_offer"});
+    }
     const Turn turn = co_await Moments::Next(hotel, GameEventType::EndlessOfferPopup, hotel);
     if (std::exchange(offer.isNew, false)) {
       co_await Ask(ShowEndlessOffer{InappPopupOpenEvent::OpenSource::Popup_Alert}, Opening::Once);

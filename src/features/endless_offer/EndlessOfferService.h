@@ -44,6 +44,7 @@ class EndlessOfferService : public engine::Mortal {
   engine::Event<> OnTaken;                // the first gift was taken; the second is now the first
   engine::Ref<engine::Node> flightStart;  // money flies from here; set while the player looks at the chain
   bool isNew = false;                     // still to be shown to the player
+  bool wasAnnounced = false;              // to the reports, since the offer began or the game started
   bool wasSeen = false;                   // since the offer began or the game started
 
   const EndlessOfferData& Data() const { return _data; }

@@ -229,6 +229,24 @@ TEST_CASE("one offer follows another, and after a restart the chain goes on wher
   CHECK(player.Offer().TimeLeft().TotalDays() > 1.9);
 }
 
+TEST_CASE("each offer is reported once when it comes, even if the player sees it only in the next hotel") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  REQUIRE(player.Until([&] { return player.Popup() != nullptr; }));
+  player.Popup()->Close();
+  int reports = 0;
+  player.kit.publisher.OnReport.Add([&](const kit::Report& report, const std::string&) {
+    reports += report.name == "popup_alert" && report.texts.front() == "endless_offer";
+  });
+  The<Moments>().pace = {3600, 3600, 3600, 3600, 3600};
+  player.Skip(engine::TimeSpan::FromDays(2));
+  player.Step(120);
+  REQUIRE(player.Travel(HotelId::Hotel_2));
+  player.Step(120);
+  CHECK(player.Offer().isNew);
+  CHECK(reports == 1);
+}
+
 TEST_CASE("a stored step beyond the end of the chain goes on in the part that repeats") {
   const Chain chain{.gifts = std::vector<Gift>(12), .firstRepeated = 7};
   for (const auto& [step, folded] : {std::pair{0, 1}, {1, 1}, {12, 12}, {13, 7}, {18, 12}, {19, 7}, {1000, 10}}) {

@@ -204,6 +204,8 @@ TEST_CASE("a player who has just paid for no adverts isn't asked to buy Premium,
   The<Moments>().pace = {0, 0, 0, 0, 0};
   Hand({{"NoAds", 1}}, {.place = "shop"}).Detach();
   for (int minute = 0; minute < 5; ++minute) player.Play();
+  REQUIRE(player.Travel(HotelId::Hotel_1));
+  for (int minute = 0; minute < 5; ++minute) player.Play();
   CHECK(player.shown.empty());
   The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 2);
   for (int minute = 0; minute < 5; ++minute) player.Play();

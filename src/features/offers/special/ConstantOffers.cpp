@@ -100,10 +100,10 @@ engine::Task<> ConstantOffers::Watch(GameSession&, ConstantOffers& self) {
 }
 
 engine::Task<> ConstantOffers::OfferEachDay(GameSession& hotel, ConstantOffers& self) {
-  // a player who has just paid for no adverts may buy Premium at once, but isn't asked to
+  // a player who has paid for no adverts may buy Premium earlier, but isn't asked to
   const auto isPremDue = [&self] { return self.MayBuy(Premium) && IsReached(self._premShowCondition); };
   bool couldPrem = isPremDue(), couldNoAds = self.MayBuy(NoAds);
-  if (self.CanShowPrem() && !WasShownToday(Premium)) {
+  if (couldPrem && self.CanShowPrem() && !WasShownToday(Premium)) {
     co_await Offer(hotel, self, Premium, true);
   } else if (self.CanShowNoAds() && !WasShownToday(NoAds)) {
     co_await Offer(hotel, self, NoAds, true);

@@ -41,6 +41,10 @@ struct Player : tests::StartedGame {
     return nullptr;
   }
 
+  engine::Button& BuyButton() const {
+    return Offer()->GetNode().Find("Card/Content/Price/Buy")->Need<engine::Button>();
+  }
+
   void Note(const std::string& offer, const std::string& what) {
     const auto now = app.clock.LocalNow().ToCivil();
     table +=
@@ -130,7 +134,7 @@ TEST_CASE("an offer is bought once, and after a failed purchase its button works
     player.Step(180);
   }
   REQUIRE(player.Offer());
-  auto& buy = player.Offer()->GetNode().Find("Card/Content/Price/Buy")->Need<engine::Button>();
+  auto& buy = player.BuyButton();
   const std::string offered = The<SpecialOffers>().ActiveSettings()->productID;
   std::string sold;
   player.kit.store.asker = [&sold](const kit::Product& product) -> engine::Task<bool> {
@@ -154,10 +158,10 @@ TEST_CASE("an offer ends as soon as the player has what it sells, wherever he go
   {
     Player player(saves.path);
     player.Begin(SpecialOfferType::noads_15);
-    player.Offer()->Close();
     Hand({{"NoAds", 1}}, {.place = "piggy_bank"}).Detach();
     player.Step(120);
     CHECK_FALSE(player.IsOn());
+    CHECK_FALSE(player.BuyButton().isInteractable);
     player.Begin(SpecialOfferType::skit_20);
     player.Hotels().SaveNow();
   }

@@ -120,6 +120,7 @@ void PiggyBankService::CheckState() {
 
 void PiggyBankService::SetState(PiggyBankState next) {
   if (next == State()) return;
+  _due.reset();
   const bool wasRunning = IsRunning();
   if (wasRunning && next != PiggyBankState::LastChance) ReportEnd(_bank);
   _bank.Edit([&](BankRecord& record) { record.state = next; });
@@ -167,11 +168,11 @@ void PiggyBankService::ForceEndTime() {
 void PiggyBankService::OpenHotel(GameSession& hotel) {
   if (!ServiceLocator<Cashier>::IsRegistered()) return;
   _hotel = hotel;
-  _isDue = false;
   The<GameEventSystem>().Listener.Add(this, &PiggyBankService::Events_OnEmit);
   UpdateMaxPrice();
   if (State() == PiggyBankState::LastChance) ShowInTurn(Source::App_Start);
   if (State() == PiggyBankState::Active) ShowOnceToday();
+  Present(hotel, *this).Detach();
 }
 
 void PiggyBankService::ShowOnceToday() {
@@ -198,25 +199,27 @@ void PiggyBankService::Bank_OnGemsChanged(int before, int now) {
   if (now > before) ReportGems(_bank, before, now);
   const bool isFull = _bank.FillState() == PiggyBankFillState::FullyFilled;
   const bool becameBuyable = before < _bank.Kind().minBorder && _bank.CanBuy();
-  if (now > before && (isFull || becameBuyable)) ShowInTurn(Source::Treshold_Reached, kPauseBeforePopup);
+  if (now > before && (isFull || becameBuyable)) ShowInTurn(Source::Treshold_Reached);
 }
 
 // --- Before the player ---
 
-void PiggyBankService::ShowInTurn(Source source, float delay) {
-  if (!_hotel || IsOpen() || std::exchange(_isDue, true)) return;
-  Present(*_hotel, *this, source, delay).Detach();
+void PiggyBankService::ShowInTurn(Source source) {
+  if (!_due && !IsOpen()) _due = source;
 }
 
 /// Ends with the hotel, so that a popup which still waits for its moment doesn't come on the way to the next one.
-engine::Task<> PiggyBankService::Present(GameSession& hotel, PiggyBankService& self, Source source, float delay) {
-  const Turn turn = co_await Moments::Next(hotel, GameEventType::PiggyBank, self);
-  self._isDue = false;
-  if (delay > 0) co_await engine::RealSeconds(delay);
-  if (self.IsRunning()) co_await self.Open(source);
+engine::Task<> PiggyBankService::Present(GameSession& hotel, PiggyBankService& self) {
+  for (;;) {
+    co_await engine::Until([&self] { return self._due.has_value(); });
+    const Turn turn = co_await Moments::Next(hotel, GameEventType::PiggyBank, self);
+    if (self._due == Source::Treshold_Reached) co_await engine::RealSeconds(kPauseBeforePopup);
+    if (self._due) co_await self.Open(*self._due);
+  }
 }
 
 engine::Task<> PiggyBankService::Open(Source source, bool opensOnTooltip) {
+  _due.reset();
   if (IsOpen() || IsComing<ShowPiggyBank>()) co_return;
   if (State() == PiggyBankState::LastChance) _bank.Edit([](BankRecord& record) { record.lastChanceShown = true; });
   The<GameEventSystem>().Emit(

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "core/GameEventSystem.h"
 #include "economy/InappPopupOpenEvent.h"
@@ -52,8 +53,8 @@ class PiggyBankService : public engine::Mortal {
   void ForceEndTime();
 
  private:
-  void ShowInTurn(Source source, float delay = 0);
-  static engine::Task<> Present(GameSession& hotel, PiggyBankService& self, Source source, float delay);
+  void ShowInTurn(Source source);
+  static engine::Task<> Present(GameSession& hotel, PiggyBankService& self);
   void Settle();
   engine::Task<> Unlock();
   void Tick(float);
@@ -69,7 +70,7 @@ class PiggyBankService : public engine::Mortal {
   piggy_bank::Bank _bank;
   bool _isUnlocked = false;
   engine::Ref<GameSession> _hotel;
-  bool _isDue = false;  // its popup waits for a moment that suits the player
+  std::optional<Source> _due;  // why the popup waits for a moment that suits the player, perhaps in the next hotel
 };
 
 }  // namespace game::piggy_bank

@@ -227,7 +227,32 @@ TEST_CASE("a bank that rests because of a wrong date comes back when the date is
   CHECK(player.Service().TimeLeft().TotalMinutes() <= player.Bank().Data().activeMinutes);
 }
 
-TEST_CASE("a bank that waits for its moment doesn't come while the player travels") {
+TEST_CASE("a new bank whose pause ended while the game was closed is announced, unless the player has seen it") {
+  const tests::TemporaryFolder save;
+  {
+    Player player(save);
+    player.Skip(engine::TimeSpan::FromMinutes(player.Bank().Data().activeMinutes));
+    player.Step(2);
+    REQUIRE(player.Service().State() == PiggyBankState::Cooldown);
+    player.Hotels().SaveNow();
+  }
+  tests::StartedGame game(save.path, "{}", [](auto& game) { game.Skip(engine::TimeSpan::FromDays(7)); });
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  const auto isOpen = [] { return The<UIController>().PopupManager().FindOpen<PiggyBankPopup>() != nullptr; };
+  bool isExpected = true;
+  SUBCASE("he waits for it") {}
+  SUBCASE("he opens it himself") {
+    isExpected = false;
+    The<PiggyBankService>().Open(PiggyBankService::Source::Popup_Alert).Detach();
+    REQUIRE(game.Until(isOpen));
+    The<UIController>().PopupManager().CloseAll();
+    REQUIRE(game.Until([&] { return !isOpen(); }));
+  }
+  The<Moments>().pace = {0, 0, 0, 0, 0};
+  CHECK(game.Until(isOpen) == isExpected);
+}
+
+TEST_CASE("a bank that waits for its moment comes in the next hotel, and not while the player travels") {
   const tests::TemporaryFolder save;
   Player player(save);
   The<Moments>().pace.stillness = 1000;
@@ -242,6 +267,8 @@ TEST_CASE("a bank that waits for its moment doesn't come while the player travel
   player.Step(120);
   hasCome |= player.Popup<PiggyBankPopup>() != nullptr;
   CHECK_FALSE(hasCome);
+  The<Moments>().pace.stillness = 0;
+  CHECK(player.Until([&] { return player.Popup<PiggyBankPopup>() != nullptr; }));
 }
 
 TEST_CASE("remote banks that can't work are refused, and a document that can't be read changes nothing") {

@@ -79,8 +79,7 @@ struct DesignCard : engine::Component {
 
   void Try() {
     engine::ShakeScale(cloth->GetNode(), 0.5f, 0.1f);
-    Looks()->ApplyChosen();
-    Looks()->ApplyCustomization(*item);
+    Looks()->ApplyChosen(item);
   }
   void Bought() {
     The<HotelData>().UnlockCustomize(target, item->type, item->id);

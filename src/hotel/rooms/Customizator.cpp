@@ -38,12 +38,16 @@ void Customizator::Initialize(engine::Node& hotel) {
   ApplyChosen();
 }
 
-void Customizator::ApplyChosen() {
+void Customizator::ApplyChosen(const ShopItemData* triedOn) {
   if (!_setsByLevel.empty()) {
     for (const ShopItemData& item : _setsByLevel[_level].items) ApplyCustomization(item);
   }
   for (const CustomizationTarget& target : _custom) {
     for (const CustomizationCollection& kind : target.Collection) {
+      if (triedOn && triedOn->type == kind.type) {
+        ApplyCustomization(*triedOn);
+        continue;
+      }
       const auto* used = The<HotelData>().GetUsedCustomize(target.type, kind.type);
       const auto item = std::ranges::find(kind.Collection, used ? used->id : 0, &ShopItemData::id);
       if (item != kind.Collection.end()) ApplyCustomization(*item);

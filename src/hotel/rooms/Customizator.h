@@ -52,9 +52,9 @@ class Customizator : public engine::Component {
   void Initialize(engine::Node& hotel);
   /// `hotelLevel` counts from 0 within the prestige; levels past the last set keep that one.
   void ApplyCustomizationByLevel(int hotelLevel);
-  /// Applies the look of the level, then the player's own choices over it.
-  void ApplyChosen();
-  void ApplyCustomization(const ShopItemData& item);
+  /// Applies the look of the level, then the player's own choices over it. A design that he tries on takes the place of
+  /// the one in use.
+  void ApplyChosen(const ShopItemData* triedOn = nullptr);
   /// None when the target has no such collection.
   const std::vector<ShopItemData>* GetCustomizeData(CustomizeTargetType target, CustomizationItemType type) const;
 
@@ -62,6 +62,8 @@ class Customizator : public engine::Component {
   engine::SpriteRef GetDesignIcon(int level) const { return _setsByLevel.at(level).designIcon; }
 
  private:
+  void ApplyCustomization(const ShopItemData& item);
+
   std::vector<CustomizationTarget> _custom;
   std::vector<CustomizationSet> _setsByLevel;
   engine::Ref<engine::Node> _hotel;

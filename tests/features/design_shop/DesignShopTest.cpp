@@ -75,6 +75,9 @@ TEST_CASE("a carpet or floor that is only tried on disappears with the page, a b
       CHECK(color() == usual);
       REQUIRE(bought.Find("Use")->IsActiveSelf());  // it is still his
       use(bought);
+      CHECK(color() == page.chosen);
+      bought.Parent()->Children().at(0)->Find("Sample")->Need<engine::Button>().onClick.Raise();
+      CHECK(color() == usual);  // the hotel's own look can be tried on, too
       The<UIController>().PopupManager().CloseAll();
       player.Step(90);
     }

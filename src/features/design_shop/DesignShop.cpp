@@ -52,7 +52,6 @@ struct DesignCard : engine::Component {
     unlock->onClick.Add({*this, [this](SimpleButton&) { Bought(); }});
     use->onClick.Add({*this, [this](SimpleButton&) { Use(); }});
   }
-  void OnDisabled() override { buy->Deinitialize(); }
 
   void Initialize(CustomizeTargetType newTarget, const ShopItemData& newItem) {
     target = newTarget;

@@ -191,7 +191,7 @@ void RegisterEconomyRewards() {
     if (entry.name != "None") RegisterReward(entry.name, Money(static_cast<Currency>(entry.value)));
   }
   RewardKind soft = Money(Currency::Dollar);
-  soft.limits = limits::kFactor;
+  soft.limits = {0.001, 100};
   RegisterReward("Soft", soft);
   RegisterReward("income_booster", IncomeBooster());
   RegisterReward("NoAds", NoAdverts());

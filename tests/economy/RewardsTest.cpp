@@ -79,7 +79,7 @@ TEST_CASE("a server gives the time of vehicles in seconds, and any number for th
 TEST_CASE("unknown and excessive rewards from a server are refused") {
   const tests::TemporaryFolder save;
   const tests::StartedGame game(save.path);
-  CHECK_NOTHROW(CheckRewards({{"Gem", 20}, {"Soft", 2.5f}, {"Pony", 10}, {"Premium", 1}}));
+  CHECK_NOTHROW(CheckRewards({{"Gem", 20}, {"Soft", 0.01f}, {"Pony", 10}, {"Premium", 1}}));
   for (const Rewards& bad : {Rewards{}, Rewards{{"gem", 1}}, Rewards{{"None", 1}}, Rewards{{"Gem", -1}},
                              Rewards{{"Soft", 1000}}, Rewards{{"Gem", 5}, {"Premium", 2}}}) {
     CHECK_THROWS(CheckRewards(bad));

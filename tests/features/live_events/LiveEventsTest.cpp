@@ -632,6 +632,27 @@ TEST_CASE("the ranking calls the player by the name that he gives himself, which
   }
 }
 
+TEST_CASE("the ranking shows the points that the player has when he turns to it") {
+  const tests::TemporaryFolder save;
+  Player player(save);
+  player.StartEvent();
+  player.Events().AddVictoryPoints(45);
+  Ask(ShowEvent{});
+  REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+  EventPopup& popup = *player.FindPopup<EventPopup>();
+  const auto shows = [&popup](const char* points) {
+    const auto texts = popup.GetNode().GetAllBelow<engine::Text>();
+    return std::ranges::count(texts, points, &engine::Text::text) > 0;
+  };
+  CHECK(shows("45"));
+  popup.ShowGoals();
+  player.Events().AddVictoryPoints(1002);
+  popup.ShowRanking();
+  player.Step(5);
+  CHECK(shows("1047"));
+  CHECK_FALSE(shows("45"));
+}
+
 TEST_CASE("places are earned by catches, even by players who join late, and a clear lead holds") {
   const tests::TemporaryFolder save;
   Player player(save);

@@ -76,7 +76,7 @@ void RankingPage::Describe(engine::Fields<RankingPage>& fields) {
   using T = RankingPage;
   fields.Inherit<TabContent>().Add<&T::_row>("row").Add<&T::_prize>("prize").Add<&T::_scroll>("scroll");
   fields.Add<&T::_rows>("rows").Add<&T::_pinned>("pinned").Add<&T::_tooltip>("tooltip").Add<&T::_prizes>("prizes");
-  fields.Add<&T::_goToPlayer>("goToPlayer").Add<&T::_timer>("timer");
+  fields.Add<&T::_goToPlayer>("goToPlayer").Add<&T::_timer>("timer").Add<&T::_arrow>("arrow");
 }
 
 void RankingPage::OnCreated() {
@@ -88,7 +88,7 @@ void RankingPage::OnCreated() {
 void RankingPage::OnEnabled() {
   TabContent::OnEnabled();
   _timer->Initialize([] { return Events().TimeLeft(); });
-  if (_rows->Children().empty()) Fill();
+  Fill();
   engine::CallAfter(*this, 0, [this] {
     engine::App::Get().interface.LayOutNow(GetNode());
     GoToPlayer(0);
@@ -103,6 +103,7 @@ void RankingPage::OnDisabled() {
 }
 
 void RankingPage::Fill() {
+  for (RankingRow* row : GetNode().GetAllBelow<RankingRow>(true)) engine::Destroy(row->GetNode());
   _event = Events().Record();
   for (const Participant& participant : The<Ranking>().Participants(_event)) {
     if (participant.points == 0 && !participant.isPlayer) continue;
@@ -128,7 +129,9 @@ void RankingPage::Scrolled() {
   const float window = _scroll->GetNode().Need<engine::Rectangle>().Size().y;
   const auto& row = _own->GetNode().Need<engine::Rectangle>();
   const float top = -_own->GetNode().LocalPosition().y - _scroll->Offset(), half = row.Size().y / 2;
-  _pinned->SetActive(top + half < 0 || top + half > window);
+  const bool isAbove = top + half < 0;
+  _pinned->SetActive(isAbove || top + half > window);
+  _arrow->SetLocalRotation(engine::FromEuler({0, 0, isAbove ? 90.0f : -90.0f}));
 }
 
 void RankingPage::GoToPlayer(float seconds) {

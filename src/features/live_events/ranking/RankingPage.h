@@ -51,7 +51,7 @@ class RankingPage : public TabContent {
 
   engine::PrefabRef _row, _prize;
   engine::Ref<engine::ScrollView> _scroll;
-  engine::Ref<engine::Node> _rows, _pinned, _tooltip, _prizes;
+  engine::Ref<engine::Node> _rows, _pinned, _arrow, _tooltip, _prizes;
   engine::Ref<engine::Button> _goToPlayer;
   engine::Ref<UIEventTimer> _timer;
   engine::Ref<RankingRow> _own;

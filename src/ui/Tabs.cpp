@@ -64,7 +64,7 @@ void Tabs::Initialize(std::size_t page) {
 }
 
 void Tabs::SetActiveTab(const TabData& data) {
-  const bool isNew = _currentActive.content != data.content;
+  if (_currentActive.content == data.content) return OnTabChanged.Raise(*data.content);
   if (_currentActive.button) {
     _currentActive.button->SetActive(false);
     _currentActive.content->SetActive(false);
@@ -73,7 +73,7 @@ void Tabs::SetActiveTab(const TabData& data) {
   _currentActive.button->SetActive(true);
   _currentActive.content->SetActive(true);
   OnTabChanged.Raise(*_currentActive.content);
-  if (isNew) _currentActive.content->OnChosen();
+  _currentActive.content->OnChosen();
 }
 
 std::vector<engine::Ref<TabContent>> Tabs::TabContents() const {

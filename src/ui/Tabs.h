@@ -57,6 +57,7 @@ class TabBtn : public engine::Component {
 /// Shows one page at a time.
 class Tabs : public engine::Component {
  public:
+  /// Also raised by a tap on the tab that is open already.
   engine::Event<TabContent&> OnTabChanged;
 
   static void Describe(engine::Fields<Tabs>& fields);

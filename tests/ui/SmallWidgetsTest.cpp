@@ -85,11 +85,12 @@ TEST_CASE("tabs show one page, and only that one gets the events of the hotel") 
   tabs.Initialize();
   CHECK(tabs.ActiveTab() == &a);
   bus->Emit(5);
-  tabs.GetNode().Find("B")->Need<engine::Button>().onClick.Raise();
+  for (int i = 0; i < 2; ++i) tabs.GetNode().Find("B")->Need<engine::Button>().onClick.Raise();
   bus->Emit(5);
   CHECK(tabs.ActiveTab() == &b);
   CHECK(!a.IsActive());
   CHECK(a.updates == 1);
+  CHECK(b.updates == 1);  // the second tap changed nothing
   CHECK(a.events == 1);
   CHECK(b.events == 1);
   CHECK(tabs.GetNode().Find("A")->Need<engine::Rectangle>().Position().y == -20);

@@ -221,6 +221,7 @@ void GoalsPage::ShowRail() {
   }
   _rail->Need<engine::Rectangle>().SetHeight(height - bottom);
   _sign->SetLocalPosition({_sign->LocalPosition().x, height, 0});
+  _sign->SetActive(points < static_cast<float>(goals.back().goal.points));
 }
 
 }  // namespace game::live_events

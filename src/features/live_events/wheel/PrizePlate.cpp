@@ -63,7 +63,9 @@ void PrizePlate::Show(const Rewards& prize, Rarity rarity) {
 }
 
 void PrizePlate::ShowChance(float chance, Rarity rarity) {
-  _chance->text = ToShortDecimal(chance * 100) + "%";
+  std::string percent = ToShortDecimal(chance * 100);
+  if (percent.empty() || percent.starts_with(DecimalMark())) percent.insert(0, "0");
+  _chance->text = percent + "%";
   _chanceBack->color = engine::Color::FromHex(ColorsOf(rarity).chance);
 }
 

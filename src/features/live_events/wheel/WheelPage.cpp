@@ -83,12 +83,16 @@ void WheelPage::OnDisabled() {
 }
 
 void WheelPage::UpdateState() {
-  const Wheel& wheel = The<Wheel>();
-  const auto& slots = wheel.Data().slots;
-  for (std::size_t i = 0; i < _slots.size(); ++i) _slots[i]->Show(wheel.PrizeOf(i), slots[i].rarity);
+  ShowSlots();
   ShowPrices();
   ShowBar(Events().Record().lotteryProgress);
   ShowSuitcase("");
+}
+
+void WheelPage::ShowSlots() {
+  const Wheel& wheel = The<Wheel>();
+  const auto& slots = wheel.Data().slots;
+  for (std::size_t i = 0; i < _slots.size(); ++i) _slots[i]->Show(wheel.PrizeOf(i, _shown), slots[i].rarity);
 }
 
 void WheelPage::ShowPrices() {
@@ -140,6 +144,7 @@ engine::Task<> WheelPage::Play(std::vector<live_events::Spin> spins) {
   auto from = static_cast<std::size_t>(engine::App::Get().effectsRandom.Range(0, static_cast<int>(_slots.size())));
   for (std::size_t i = 0; i < spins.size(); ++i) {
     const live_events::Spin& spin = spins[i];
+    ShowSlots();  // in place of a costume that was just won stands its worth
     co_await RunLight(from, spin.slot, i == 0);
     ReportWheelTurn(progress + 1);
     co_await engine::RealSeconds(0.4);

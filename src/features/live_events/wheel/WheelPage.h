@@ -38,6 +38,7 @@ class WheelPage : public TabContent {
   void StartLoop();
   void StopLoop();
   engine::Task<> Pack(engine::Node& from, Rewards prize);
+  void ShowSlots();
   void ShowSuitcase(const std::string& title);
   /// Shows the four prizes that the player is working towards. Once all four are reached, the next ones appear; with
   /// `isFull`, the old ones stay for now.

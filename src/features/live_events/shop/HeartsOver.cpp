@@ -21,15 +21,17 @@ void HeartsOverPopup::OnCreated() {
 
 /// When nothing was exchanged, the popup says goodbye, and shows only prizes that were still owed.
 void HeartsOverPopup::Show(const HeartsOver& result) {
-  const auto fill = [](engine::Node& row, const engine::PrefabRef& cell, const Rewards& rewards) {
+  const auto fill = [](engine::Node& row, const engine::PrefabRef& cell, const Rewards& rewards, bool isInFull) {
     row.SetActive(!rewards.IsEmpty());
     for (const auto& [name, count] : rewards) {
-      Create<RewardCell>(cell, row).Initialize(name, count, CurrencyPlacementType::Lottery);
+      auto& shown = Create<RewardCell>(cell, row);
+      shown.Initialize(name, count, CurrencyPlacementType::Lottery);
+      if (isInFull) shown.amount->text = fmt::format("{}", count);  // otherwise 1250 hearts would read "1.3K"
     }
   };
   const bool hasExchanged = !result.exchanged.IsEmpty();
-  fill(*_exchanged, _cell, result.exchanged);
-  fill(*_won, _wonCell, InOrder(result.won));
+  fill(*_exchanged, _cell, result.exchanged, true);
+  fill(*_won, _wonCell, InOrder(result.won), false);
   _arrow->SetActive(hasExchanged);
   _text->SetActive(hasExchanged);
   _thanks->SetActive(!hasExchanged);

@@ -97,7 +97,7 @@ bool LiveEvents::MustInvite() const {
 }
 
 void LiveEvents::EmptyWallet(const EventKind& kind) const {
-  for (const Currency currency : {kind.victoryPoints, kind.tools}) {
+  for (const Currency currency : {kind.victoryPoints, kind.tools, Currency::Heart}) {
     const Price rest{currency, The<Wallet>().GetValue(currency)};
     if (rest.value > 0) The<Wallet>().TryWithdraw(rest, {.place = "EventTool"});
   }

@@ -281,7 +281,7 @@ TEST_CASE("a player who has nothing to exchange at the end isn't reported") {
   CHECK(std::ranges::count(player.kit.publisher.RecentReports(), "valentine_end", &kit::Report::name) == 0);
 }
 
-TEST_CASE("hearts that can't be exchanged stay, and the next event begins with a full shop") {
+TEST_CASE("hearts that can't be exchanged stay until the next event, which begins with a full shop") {
   constexpr const char* kWithoutRate = R"({"featuresOpenConditions": "{\"ModularEvent\": \"Hotel_1.0\"}",
     "EnableEventValentine": 1, "StartTimeEventValentine": "05.01.2026 11:00",
     "FinishTimeEventValentine": "05.01.2026 14:00",
@@ -309,6 +309,7 @@ TEST_CASE("hearts that can't be exchanged stay, and the next event begins with a
   CHECK(Player::Has(Currency::Token) == tokens + 2);
   player.Events().Begin(*player.Events().Data().Find(ModularEventType::Valentine));
   CHECK_FALSE(IsSoldOut(player.Events().Record().goods[0]));
+  CHECK(Player::Has(Currency::Heart) == 0);
 }
 
 TEST_CASE("a player who looks for gems in the shop returns to the wheel afterwards, unless the event has ended") {

@@ -256,11 +256,12 @@ LiveEventsData LiveEventsData::Read() {
 }
 
 void LiveEventsData::FillRemote(const TessomGameConfig& remote) {
-  Attempt("Tools of the live events are refused: ", [&] {
-    toolsAtStart = static_cast<int>(kTools.Check(remote.InitialPoisonOnStartEvent));
-    toolsInBar = static_cast<int>(kTools.Check(remote.PoisonInScoreBar));
-    pointsOfCatch = static_cast<int>(kTools.Check(remote.PointsForCatchingMob));
-  });
+  const auto take = [](int& amount, int sent) {
+    Attempt("An amount of the live events is refused: ", [&] { amount = static_cast<int>(kTools.Check(sent)); });
+  };
+  take(toolsAtStart, remote.InitialPoisonOnStartEvent);
+  take(toolsInBar, remote.PoisonInScoreBar);
+  take(pointsOfCatch, remote.PointsForCatchingMob);
   Attempt("The box with tools is refused: ", [&] {
     ToolBoxTerms terms{.isOffered = remote.EnablePoisonBox == 1};
     terms.tools = static_cast<int>(kTools.Check(remote.CountInPoisonBox));

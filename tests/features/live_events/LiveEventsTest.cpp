@@ -552,6 +552,8 @@ TEST_CASE("invalid values from a server leave the game's own in place, and skip 
   remote.StartTimeEventBug = "yesterday";
   remote.StartTimeEventBat = "5.1.2026 9:7";
   remote.FinishTimeEventBat = "6.1.2026 9:7";
+  remote.InitialPoisonOnStartEvent = 1001;
+  remote.PoisonInScoreBar = 7;
   remote.SettingScoreBar = R"({"pointsSettungsList": [{"stage": "1", "count": "0"}]})";
   remote.EventGoalsSettinsBat =
       R"({"goalsSettungsList": [{"stage": "1", "score": "7", "rewardType": "gem", "rewardCount": "3"}]})";
@@ -562,6 +564,8 @@ TEST_CASE("invalid values from a server leave the game's own in place, and skip 
       {"flom": "1", "to": "1", "skin": "12", "gem": "9", "tokens": "0", "showPrize": "1"}]})";
   LiveEventsData data = player.Events().Data();
   data.FillRemote(remote);
+  CHECK(data.toolsAtStart == player.Events().Data().toolsAtStart);
+  CHECK(data.toolsInBar == 7);
   CHECK(data.barSizes == player.Events().Data().barSizes);
   CHECK(data.Find(ModularEventType::CockroachCatch)->goals.size() == 7);
   CHECK(data.Find(ModularEventType::CockroachCatchHelloween)->goals.at(0).points == 7);

@@ -63,6 +63,15 @@ struct Player : tests::StartedGame {
     The<UIController>().PopupManager().CloseAll();
     REQUIRE(Until([this] { return Events().IsInProcess(); }));
   }
+  /// Nothing is left to buy in the hotel, and there is no further prestige.
+  void FinishHotel() {
+    furnished = {HotelId::Hotel_1};
+    REQUIRE(Travel(HotelId::Hotel_1));
+    UnlockAll(*Session().Hotel);
+    The<Moments>().pace.afterStart = The<Moments>().pace.betweenOffers = 1e6f;
+    The<HotelData>().prestigeLevel = 2;
+    The<HotelData>().upgradeLevel = 100;
+  }
   float Gems() const { return The<Wallet>().GetValue(Currency::Gem); }
   auto CountReports(const char* name) const {
     return std::ranges::count(kit.publisher.RecentReports(), name, &kit::Report::name);
@@ -491,12 +500,7 @@ TEST_CASE("a bar that was full when the game was closed is paid at the next star
 TEST_CASE("a partial payment for an event's zone outlives the visit to the hotel, and comes back after the event") {
   const tests::TemporaryFolder save;
   Player player(save);
-  player.furnished = {HotelId::Hotel_1};
-  REQUIRE(player.Travel(HotelId::Hotel_1));
-  UnlockAll(*player.Session().Hotel);
-  The<Moments>().pace.afterStart = The<Moments>().pace.betweenOffers = 1e6f;
-  The<HotelData>().prestigeLevel = 2;
-  The<HotelData>().upgradeLevel = 100;
+  player.FinishHotel();
   player.StartEvent();
   const auto findZones = [&] {
     auto zones = player.Session().GetNode().GetAllBelow<UnlockZone>();
@@ -528,6 +532,17 @@ TEST_CASE("a partial payment for an event's zone outlives the visit to the hotel
   CHECK(player.Until([&] { return returned > 0; }));
   CHECK(returned == 1000);
   CHECK(findZones().empty());
+}
+
+TEST_CASE("an event without price tags for finished hotels ends like any other") {
+  const tests::TemporaryFolder save;
+  std::string remote = kBugs;
+  remote.insert(1, R"("HundEventEndGameZoneCostList": "[]", )");
+  Player player(save, remote.c_str());
+  player.FinishHotel();
+  player.StartEvent();
+  player.Skip(engine::TimeSpan::FromHours(3));
+  CHECK(player.Until([&] { return player.Record().stage == EventStage::Paid; }));
 }
 
 TEST_CASE("a player who leaves the hotel without answering the invitation is asked again, but not after the end") {

@@ -44,6 +44,7 @@ bool PointZones::IsFit(const BaseUpgrader& object) const {
 
 int PointZones::Price() const {
   const auto& costs = Events().Data().zoneCosts;
+  if (costs.empty()) return 0;
   const auto row = std::ranges::find(costs, The<GameSession>().hotel, &EndGameZoneCost::hotel);
   const EndGameZoneCost& cost = row == costs.end() ? costs.at(0) : *row;
   return static_cast<int>(cost.zoneCost + cost.zoneCostStep * Events().Record().openedZones);

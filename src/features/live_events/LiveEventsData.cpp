@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <ranges>
 
 #include "core/EnumText.h"
 #include "economy/balance/Limits.h"
@@ -17,10 +18,11 @@ namespace game::live_events {
 namespace {
 
 constexpr Limits kPoints = {1, 1e6};
-constexpr Limits kPlace = {1, 1000};
+constexpr Limits kPlace = {1, 1e6};
 constexpr Limits kTools = {0, 1000};
 constexpr Limits kWait = {0, 86400};
 constexpr std::size_t kMostRows = 100;
+constexpr std::size_t kPlaceBands = 5;  // for places 1, 2 and 3, for other good places, and for all the rest
 
 /// The remote keys of one kind.
 struct RemoteKeys {
@@ -132,7 +134,7 @@ std::vector<PlaceBand> ReadPlaces(const std::string& document) {
   std::vector<PlaceBand> places;
   const auto remote = engine::ParseJson<RemotePlaces>(document);
   CheckCount(remote.bands.size());
-  for (const RemotePlaces::Band& band : remote.bands) {
+  for (const RemotePlaces::Band& band : remote.bands | std::views::take(kPlaceBands)) {
     PlaceBand place{Whole(band.from, kPlace), Whole(band.to, kPlace)};
     AddSkin(band.skin, place.prizes);
     if (band.gems != "0") place.prizes["Gem"] = Whole(band.gems, limits::kReward);

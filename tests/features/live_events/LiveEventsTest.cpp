@@ -577,6 +577,12 @@ TEST_CASE("invalid values from a server leave the game's own in place, and skip 
       R"({"goalsSettungsList": [{"stage": "1", "score": "7", "rewardType": "skin", "rewardCount": "12"}]})";
   remote.EventCompetiotionSettinsTurkey = R"({"competiotionSettungsList": [
       {"flom": "1", "to": "1", "skin": "12", "gem": "9", "tokens": "0", "showPrize": "1"}]})";
+  remote.EventCompetiotionSettinsBat = R"({"competiotionSettungsList": [
+      {"flom": "1", "to": "1", "skin": "0", "gem": "9", "tokens": "0"},
+      {"flom": "2", "to": "2", "skin": "0", "gem": "8", "tokens": "0"},
+      {"flom": "3", "to": "3", "skin": "0", "gem": "7", "tokens": "0"},
+      {"flom": "4", "to": "10", "skin": "0", "gem": "6", "tokens": "0"},
+      {"flom": "11", "to": "1000000", "skin": "0", "gem": "0", "tokens": "5"}, {"flom": "later"}]})";
   LiveEventsData data = player.Events().Data();
   data.FillRemote(remote);
   CHECK(data.toolsAtStart == player.Events().Data().toolsAtStart);
@@ -587,6 +593,10 @@ TEST_CASE("invalid values from a server leave the game's own in place, and skip 
   const std::string costume(engine::ToName(static_cast<PlayerSkinType>(12)));
   CHECK(data.Find(ModularEventType::Thanksgiving)->goals.at(0).prizes == Rewards{{costume, 1}});
   CHECK(data.Find(ModularEventType::Thanksgiving)->places.at(0).prizes == Rewards{{costume, 1}, {"Gem", 9}});
+  const auto& places = data.Find(ModularEventType::CockroachCatchHelloween)->places;
+  REQUIRE(places.size() == 5);
+  CHECK(places[4].to == 1000000);
+  CHECK(places[4].prizes == Rewards{{"Token", 5}});
   const auto due = data.FindDue(engine::Date::From(2026, 1, 5, 12));
   REQUIRE(due);
   CHECK(due->type == ModularEventType::CockroachCatchHelloween);

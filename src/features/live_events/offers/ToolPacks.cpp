@@ -1,5 +1,6 @@
 #include "features/live_events/offers/ToolPacks.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/NumberFormat.h"
@@ -20,14 +21,15 @@ namespace game::live_events {
 
 namespace {
 
-constexpr float kSmallestPicture = 140, kGrowth = 45;  // each pack's picture is larger than the one before
-constexpr int kBox = 2;                                // index of the pack that is shown as a box
+constexpr float kPictures[] = {140, 185, 230};  // their width, by the size of the pack
+constexpr int kBox = 3;                         // the largest size, shown as a box
 
 std::vector<ToolPack> ReadPacks() {
   std::vector<ToolPack> packs;
   ForEachRow(Remote().modularEventShopPrices,
              "A pack of event tools is refused: ", [&packs](const std::string&, const engine::Json& row) {
-               const auto pack = engine::ReadJson<ToolPack>(row);
+               auto pack = engine::ReadJson<ToolPack>(row);
+               pack.size = std::clamp(pack.size, 1, kBox);
                limits::kAmount.Check(pack.reward);
                limits::kPrice.Check(pack.price.value);
                limits::kDiscount.Check(pack.discountValue);
@@ -53,8 +55,8 @@ Rewards ToolsOrTheirWorth(int count) {
 
 void ToolPack::Describe(engine::Fields<ToolPack>& fields) {
   using T = ToolPack;
-  fields.Add<&T::reward>("reward").Add<&T::price>("price").Add<&T::priceWithoutDiscount>("priceWithoutDiscount");
-  fields.Add<&T::discountValue>("discountValue");
+  fields.Add<&T::size>("size").Add<&T::reward>("reward").Add<&T::price>("price");
+  fields.Add<&T::priceWithoutDiscount>("priceWithoutDiscount").Add<&T::discountValue>("discountValue");
 }
 
 // --- A pack ---
@@ -69,12 +71,12 @@ void ToolPackCell::OnCreated() {
   _buy->onClick.Add({*this, [this](SimpleButton&) { Give(); }});
 }
 
-void ToolPackCell::Initialize(const ToolPack& pack, int size) {
+void ToolPackCell::Initialize(const ToolPack& pack) {
   _pack = pack;
   const auto kind = Events().Kind();
-  const bool isWholeBox = size == kBox;
+  const bool isWholeBox = pack.size == kBox;
   if (kind) _icon->Show(isWholeBox ? kind->toolBoxPicture : kind->tool);
-  _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(kSmallestPicture + kGrowth * static_cast<float>(size));
+  _icon->GetNode().Need<engine::Rectangle>().size = engine::vec2(kPictures[pack.size - 1]);
   _amount->text = "x" + ToFormatNumber(static_cast<float>(pack.reward));
   _discount->SetActive(pack.HasDiscount());
   _usualPrice->GetNode().SetActive(pack.HasDiscount());
@@ -107,8 +109,7 @@ void ToolPacksCard::Describe(engine::Fields<ToolPacksCard>& fields) {
 void ToolPacksCard::OnCreated() {
   if (!ServiceLocator<LiveEvents>::IsRegistered() || !ServiceLocator<GameSession>::IsRegistered()) return;
   _timer->Initialize([] { return Events().TimeLeft(); });
-  int size = 0;
-  for (const ToolPack& pack : ReadPacks()) Create<ToolPackCell>(_cell, *_cells).Initialize(pack, size++);
+  for (const ToolPack& pack : ReadPacks()) Create<ToolPackCell>(_cell, *_cells).Initialize(pack);
 }
 
 void RegisterToolPacks() {

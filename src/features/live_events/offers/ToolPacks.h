@@ -11,6 +11,7 @@ namespace game::live_events {
 
 /// Tools of the running event, for gems.
 struct ToolPack {
+  int size = 0;  // 1 to 3: chooses the picture
   int reward = 0;
   Price price, priceWithoutDiscount;
   float discountValue = 0;  // 0.15: 15 % less than usual
@@ -26,7 +27,7 @@ class ToolPackCell : public engine::Component {
  public:
   static void Describe(engine::Fields<ToolPackCell>& fields);
   void OnCreated() override;
-  void Initialize(const ToolPack& pack, int size);
+  void Initialize(const ToolPack& pack);
 
  private:
   /// Runs in the same step as the payment, so that a save holds both or neither.

@@ -265,7 +265,7 @@ void LiveEventsData::FillRemote(const TessomGameConfig& remote) {
   take(toolsInBar, remote.PoisonInScoreBar);
   take(pointsOfCatch, remote.PointsForCatchingMob);
   Attempt("The box with tools is refused: ", [&] {
-    ToolBoxTerms terms{.isOffered = remote.EnablePoisonBox == 1};
+    ToolBoxTerms terms{.isOffered = remote.EnablePoisonBox != 0};
     terms.tools = static_cast<int>(kTools.Check(remote.CountInPoisonBox));
     terms.delay = static_cast<int>(kWait.Check(remote.ReastartTimePoisonBox));
     terms.pause = static_cast<int>(kWait.Check(remote.UpdateTimePoisonBox));

@@ -451,6 +451,11 @@ TEST_CASE("the lesson of the wheel can be followed to its end, whatever a server
     add("soft", "20");
     goods[0]["limit"] = "-1";
   }
+  SUBCASE("everything is free") { add("soft", "0"); }
+  SUBCASE("the cheapest good is free") {
+    add("soft", "0");
+    add("hard", "20");
+  }
   SUBCASE("the player has turned to the shop before") { wasInShop = true; }
   SUBCASE("more hearts arrive when he is about to buy") {
     add("soft", "20");

@@ -50,7 +50,7 @@ Rewards ReadPrize(const RemoteGood& remote) {
 Good ReadGood(const RemoteGood& remote) {
   Good good{.prize = ReadPrize(remote)};
   CheckRewards(good.prize);
-  good.price = static_cast<int>(limits::kPrice.Check(Cells({remote.price}).Whole(0)));
+  good.price = static_cast<int>(limits::kStock.Check(Cells({remote.price}).Whole(0)));
   good.left = static_cast<int>(kLeft.Check(Cells({remote.limit}).Whole(0)));
   good.look = engine::FromName<GoodLook>(NameOf<GoodLook>(remote.look)).value_or(GoodLook::Blue);
   return good;
@@ -76,10 +76,11 @@ void HeartShopData::FillRemote(const TessomGameConfig& remote) {
                });
     if (read.empty()) throw std::runtime_error("there is nothing in it");
     // The lesson points to the cheapest good that gives money: an outfit or a vehicle would open a popup in place of
-    // the shop.
-    const auto cheapest = std::ranges::min_element(
-        read, {}, [](const Good& good) { return std::pair(!good.prize.Contains("Soft"), good.price); });
-    cheapest->isInLesson = true;
+    // the shop. Never to a free one: the lesson waits until hearts are spent, and hides the way out until then.
+    const auto cheapest = std::ranges::min_element(read, {}, [](const Good& good) {
+      return std::tuple(good.price == 0, !good.prize.Contains("Soft"), good.price);
+    });
+    cheapest->isInLesson = cheapest->price > 0;
     goods = std::move(read);
   });
 }

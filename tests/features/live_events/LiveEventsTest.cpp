@@ -76,6 +76,11 @@ struct Player : tests::StartedGame {
   auto CountReports(const char* name) const {
     return std::ranges::count(kit.publisher.RecentReports(), name, &kit::Report::name);
   }
+  const kit::Report& FindReport(const char* name) const {
+    const auto found = std::ranges::find(kit.publisher.RecentReports(), name, &kit::Report::name);
+    REQUIRE(found != kit.publisher.RecentReports().end());
+    return *found;
+  }
 };
 
 }  // namespace
@@ -219,6 +224,9 @@ TEST_CASE("a price tag that the player reaches during a catch takes his money af
   const auto& creatures = player.Session().GetNode().Get<Hunt>()->Creatures();
   const auto creature = creatures.at(0);
   const std::size_t atStart = creatures.size();
+  player.Events().Edit([](ModularEventsSaveData& record) {
+    for (Rival& rival : record.rivals) rival = {.name = rival.name, .score = 1};  // a catch passes all
+  });
   const auto chaseTo = [&](engine::vec3 place, int steps) {
     for (int i = 0; i < steps && !creature->IsCaught(); ++i) {
       player.Session().Hotel->playerCharacter->GetNode().SetPosition(place);
@@ -234,11 +242,8 @@ TEST_CASE("a price tag that the player reaches during a catch takes his money af
   CHECK(money() == 5);
   CHECK(player.Until([&] { return money() < 5; }));
 
-  const auto& reports = player.kit.publisher.RecentReports();
-  const auto told = std::ranges::find(reports, "weapon_spend", &kit::Report::name);
-  REQUIRE(told != reports.end());
-  const int place = The<ReactiveData>().PlayerPlaceInLeaderBoard.Value();
-  CHECK(told->texts.at(0).find(fmt::format("\"place_new\":{},", place)) != std::string::npos);
+  const std::string& report = player.FindReport("weapon_spend").texts.at(0);
+  CHECK(report.starts_with(R"({"place_new":1,)"));  // the place that this catch has earned
 }
 
 TEST_CASE("the tip that a tool is missing goes with the event") {

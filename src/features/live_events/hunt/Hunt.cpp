@@ -199,7 +199,7 @@ void Hunt::Caught(RunningCreature& creature) {
   const int before = Events().VictoryPoints();
   The<Wallet>().TryWithdraw({kind->tools, 1}, {.place = "EventTool"});
   Events().AddVictoryPoints(Events().Data().pointsOfCatch);
-  // later in this frame; his place in the ranking is updated only in the next one
+  // later in this frame, once `WatchRanking` has updated his place
   engine::CallAfter(*this, 0, [before] { ReportCatch(before); }).IgnoreTimeScale();
   Chase(nullptr);
   PlaySound(kind->creature.caught);

@@ -163,7 +163,9 @@ bool Ranking::IsPrizePlace(const LiveEventRecord& event, int place) {
 engine::Task<> WatchRanking(GameSession&) {
   GetLettersReady(Events().Record());
   for (;;) {
-    co_await engine::Until([] { return Events().IsInProcess(); });
+    // Without this question `Until` would wait for the next frame even while the event runs, and a catch, which is
+    // reported in this one, would be reported with the place before it.
+    if (!Events().IsInProcess()) co_await engine::Until([] { return Events().IsInProcess(); });
     if (The<ServerTimeService>().IsCertain()) {
       Events().Edit([](ModularEventsSaveData& record) {
         The<Ranking>().Advance(record, ServerNow(), engine::App::Get().random);

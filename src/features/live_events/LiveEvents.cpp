@@ -115,7 +115,9 @@ void LiveEvents::Begin(const EventKind& kind) {
     static_cast<LiveEventRecord&>(record) = std::move(event);
     ++record.shownEventTypesCount[kind.type];
   });
-  The<ReactiveData>().ShownEventTypesCount.Set(kind.type, _record.shownEventTypesCount[kind.type]);
+  ReactiveData& shared = The<ReactiveData>();
+  shared.ShownEventTypesCount.Set(kind.type, _record.shownEventTypesCount[kind.type]);
+  shared.ProcessedModularEventType.SetValue(kind.type);  // all reports name it
   ReportStart();
 }
 

@@ -366,6 +366,7 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   player.Step(5);
   Ask(ShowEvent{});
   REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
+  CHECK(player.FindReport("hunt_start").texts.at(1).find(R"("hunt":{"active":"cockroach")") != std::string::npos);
   CHECK(player.CountReports("hunt_open") == 1);
   CHECK(player.CountReports("goals_open") == 0);
   const auto press = [&player](const engine::Node& button) {

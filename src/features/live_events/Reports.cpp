@@ -92,6 +92,8 @@ void ReportGoalsOpened() {
   const auto& goals = Events().Record().goals;
   if (goals.empty()) return;
   const auto next = std::find_if_not(goals.begin(), goals.end() - 1, IsReached);  // the last one, once all are reached
+  const int from = next == goals.begin() ? 0 : std::prev(next)->goal.points;
+  if (Events().VictoryPoints() == from) return;  // the player hasn't begun the next one
   Send("goals_open", {Place()},
        {{"name", Name()},
         {"number", Number()},

@@ -362,13 +362,12 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   const tests::TemporaryFolder save;
   Player player(save);
   player.StartEvent();
-  player.Events().AddVictoryPoints(45);
+  player.Events().AddVictoryPoints(40);
   player.Step(5);
   Ask(ShowEvent{});
   REQUIRE(player.Until([&] { return player.FindPopup<EventPopup>() != nullptr; }));
   CHECK(player.FindReport("hunt_start").texts.at(1).find(R"("hunt":{"active":"cockroach")") != std::string::npos);
   CHECK(player.CountReports("hunt_open") == 1);
-  CHECK(player.CountReports("goals_open") == 0);
   const auto press = [&player](const engine::Node& button) {
     button.Need<engine::Button>().onClick.Raise();
     player.Step(60);
@@ -379,8 +378,12 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   CHECK(player.CountReports("hunt_open") == 1);  // the explanation lay over it
   press(popup.InfoButton());
   press(popup.GoalsButton());
+  CHECK(player.CountReports("goals_open") == 0);  // his points stand exactly on a goal: he hasn't begun the next one
   press(popup.RankingButton());
   CHECK(player.CountReports("hunt_open") == 2);
+  player.Events().AddVictoryPoints(5);
+  press(popup.GoalsButton());
+  CHECK(player.CountReports("goals_open") == 1);
   Rewards ofGoals;
   The<GameEventSystem>().Listener.Add([&ofGoals](const IEvent& evt) {
     const auto* change = evt.As<CurrencyChangeEvent>();

@@ -169,7 +169,7 @@ TEST_CASE("adverts don't delay an invitation: unasked ones wait for it, and thos
   CHECK_FALSE(Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_UP).IsDone());
 }
 
-TEST_CASE("the lesson points at the nearest creature, until any one is caught") {
+TEST_CASE("the lesson points at the nearest creature, until any one is caught, in whichever hotel") {
   tests::StartedGame game({}, kBugs, [](tests::StartedGame& game) { game.furnished = {HotelId::Hotel_1}; });
   game.CompleteAllLessonsBut(TutorialStateNew::MobCatchEvent);
   REQUIRE(game.Until([&] { return game.IsPlaying(); }));
@@ -183,8 +183,20 @@ TEST_CASE("the lesson points at the nearest creature, until any one is caught") 
   The<Wallet>().TryWithdraw({Currency::EventToolCockroach, 10}, {});  // without tools it can't be caught
   const auto isPointedAt = [&] { return last.GetBelow<LessonArrow>() != nullptr; };
   REQUIRE(game.Until(isPointedAt));
-  The<LiveEvents>().AddVictoryPoints(5);
-  CHECK(game.Until([&] { return !isPointedAt(); }));
+  SUBCASE("in this hotel") {
+    The<LiveEvents>().AddVictoryPoints(5);
+    CHECK(game.Until([&] { return !isPointedAt(); }));
+  }
+  SUBCASE("in the next hotel") {
+    game.Step(120);  // until the camera is back
+    REQUIRE(game.Travel(HotelId::Hotel_2));
+    The<LiveEvents>().AddVictoryPoints(5);
+    game.Step(2);
+  }
+  const auto isCatch = [](const kit::Report& report) {
+    return report.name == "tutorial_step" && report.texts.at(1) == "030_\u0421ockroachCatch";
+  };
+  CHECK(std::ranges::count_if(game.kit.publisher.RecentReports(), isCatch) == 1);
 }
 
 TEST_CASE("adverts come again when an event has passed without its invitation") {
@@ -395,12 +407,10 @@ TEST_CASE("the publisher hears which page the player looks at, and which goals t
   CHECK(ofGoals == Rewards{{"Token", 3}, {"Gem", 5}});
   CHECK(player.CountReports("goals_reward_get") == 2);
 
-  const auto& reports = player.kit.publisher.RecentReports();
-  const auto end = std::ranges::find(reports, "hunt_end", &kit::Report::name);
-  REQUIRE(end != reports.end());
   const PlaceBand* band = Ranking::FindBand(player.Record(), player.Record().place);
   const float* gems = band ? band->prizes.Find("Gem") : nullptr;
-  CHECK(engine::Json::parse(end->texts[0])["hard"] == (gems ? *gems : 0));  // without those of the goals
+  const auto told = engine::Json::parse(player.FindReport("hunt_end").texts[0]);
+  CHECK(told["hard"] == (gems ? *gems : 0));  // without those of the goals
 }
 
 TEST_CASE("an event that has begun goes on when the calendar plans another one") {

@@ -45,11 +45,11 @@ RunningCreature* FindCreature() {
 
 // --- The first creature ---
 
-/// Reports the first catch, of whichever creature, and removes the arrow.
-engine::Task<> AwaitCatch(engine::Ref<GameSession> hotel, engine::Ref<engine::Node> arrow, int pointsBefore) {
-  co_await engine::Until([=] { return !hotel || Events().VictoryPoints() > pointsBefore; });
+/// Reports the first catch, of whichever creature and in whichever hotel, and removes the arrow.
+engine::Task<> AwaitCatch(LiveEvents& events, engine::Ref<engine::Node> arrow, int pointsBefore) {
+  co_await engine::Until([&events, pointsBefore] { return events.VictoryPoints() > pointsBefore; });
   if (arrow) engine::Destroy(*arrow);
-  if (hotel) Report("030_\u0421ockroachCatch");
+  Report("030_\u0421ockroachCatch");
 }
 
 engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState> lesson) {
@@ -67,7 +67,7 @@ engine::Task<> ShowCreature(TutorialStage& stage, engine::Ref<HotelTutorialState
   stage.ToMainCamera();
   kWasCreatureShown.Set(true);
   Report("020_\u0421ockroachShown");
-  AwaitCatch(The<GameSession>(), arrow, points).Detach();
+  AwaitCatch(Events(), arrow, points).Detach();
   lesson->SendMainPartCompleted();
 }
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "core/Deadline.h"
 #include "core/Saved.h"
+#include "core/ServerTimeService.h"
 #include "economy/CurrencyData.h"
 #include "economy/ReactiveData.h"
 #include "economy/Wallet.h"
@@ -62,12 +62,13 @@ void TellTools(const CurrencyChangeEvent& change) {
   const auto hours = [&](engine::Date until) {
     return static_cast<int>(std::ceil((until - shared.EventStartDateTime.Value()).TotalHours()));
   };
+  const std::string time = fmt::format("{}_{}", hours(ServerNow()), hours(shared.EventEndDateTime.Value()));
   const int* number = shared.ShownEventTypesCount.Find(type);
   const engine::Json extra = {{"place", shared.PlayerPlaceInLeaderBoard.Value()},
                               {"name", NameOfLiveEvent()},
                               {"number", number ? *number : 1},
                               {"source", change.source.empty() ? "special_offer" : change.source},
-                              {"time", fmt::format("{}_{}", hours(Now()), hours(shared.EventEndDateTime.Value()))}};
+                              {"time", time}};
   Publisher().Track("weapon_get", {Down(change.amount), Down(change.amountBefore)}, {extra.dump()});
 }
 

@@ -15,6 +15,7 @@
 #include "economy/Rewards.h"
 #include "economy/balance/HotelBalance.h"
 #include "economy/balance/HotelsData.h"
+#include "economy/balance/IngameOfferData.h"
 #include "economy/balance/ItemsTransferData.h"
 #include "economy/balance/RoomUpgradeData.h"
 #include "economy/balance/TessomGameConfig.h"
@@ -67,6 +68,7 @@ class Tables {
     CheckHotels();
     CheckLinesOfHotels();
     CheckConditions();
+    CheckMoneyGifts();
     CheckGoods();
     CheckGoodsInPrices();
     CheckRemote();
@@ -120,6 +122,18 @@ class Tables {
       ForEachText(*engine::Document::Read(Content() / file).json, [&](const std::string& text) { named.insert(text); });
       for (const HotelId hotel : HotelsInOrder()) {
         if (!named.contains(std::string(ToName(hotel)))) Complain("{} has no entry for {}", file, ToName(hotel));
+      }
+    }
+  }
+
+  /// A level that the list lacks takes `instantOfferGlobalScaler`, which pays about three times as much.
+  void CheckMoneyGifts() {
+    for (const HotelId hotel : HotelsInOrder()) {
+      const std::size_t lastLevel = ReadHotelBalance(hotel).levels.size();
+      for (const auto& ofPrestige : The<IngameOfferData>().FindHotel(hotel)->moneyRwScalers) {
+        if (ofPrestige.scalers.size() > lastLevel) continue;
+        Complain("config/IngameOfferData.json: moneyRwScalers has no number for the last level of {}", ToName(hotel));
+        break;
       }
     }
   }

@@ -16,6 +16,7 @@
 #include "engine/App.h"
 #include "engine/tween/Tween.h"
 #include "features/grand_opening/Reports.h"
+#include "features/grand_opening/RosetteZones.h"
 #include "hotel/ConditionTracker.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
@@ -209,6 +210,7 @@ void CascadingAwardsService::ResetProgress() {
   kIsTrackBought.Set(0);
   kStage.Set(0);
   kTokens.Set(0);
+  kPaidZones.Set(0);
   _rewards = NewRewards();
   Save();
   for (const RewardItem& item : _rewards) {

@@ -19,7 +19,6 @@ namespace {
 
 constexpr int kLeastPrestige = 2;
 
-const Saved<int> kPaid{"CascadingEndgameOpenedZonesCount"};  // how many zones were paid for in this event
 const Saved<Rewards> kHalfPaid{"CascadingEndgameHalfPaid"};
 
 }  // namespace
@@ -33,9 +32,6 @@ void RosetteZones::OnCreated() {
     if (!Event().IsIncomeStatus()) GiveBack(kHalfPaid);
   };
   Event().OnChanged.Add({*this, follow});
-  Event().OnChangeEventState.Add({*this, [](EventState state) {
-                                    if (state == EventState::InProgress) kPaid.Set(0);
-                                  }});
   EndGameZones::OnCreated();
   follow();
 }
@@ -52,11 +48,11 @@ bool RosetteZones::IsFit(const BaseUpgrader& object) const { return IsRoom(objec
 
 int RosetteZones::Price() const {
   const auto* cost = Event().Config().zones.Find(The<GameSession>().hotel);
-  return cost ? cost->first + cost->step * kPaid.Get() : 0;
+  return cost ? cost->first + cost->step * kPaidZones.Get() : 0;
 }
 
 std::string RosetteZones::Name() const {
-  return ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(kPaid.Get() + 1);
+  return ToLower(engine::ToName(MoneySourceTarget::CascadeEndGame)) + "_" + std::to_string(kPaidZones.Get() + 1);
 }
 
 const RoomUpgradeData::IconVisualInfo* RosetteZones::Icon() const {
@@ -68,9 +64,9 @@ void RosetteZones::Label(UnlockZone& tag) const {
 }
 
 void RosetteZones::Opened(engine::vec3 place) {
-  kPaid.Set(kPaid.Get() + 1);
+  kPaidZones.Set(kPaidZones.Get() + 1);
   constexpr auto kKind = UpgradeEventType::CascadingEndGame;
-  Event().AddTokens(kKind, kPaid.Get(), Event().Config().GetTokenCount(kKind, 0), place);
+  Event().AddTokens(kKind, kPaidZones.Get(), Event().Config().GetTokenCount(kKind, 0), place);
 }
 
 engine::Task<> AddRosetteZones(GameSession& hotel) {

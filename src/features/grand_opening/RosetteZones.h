@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Saved.h"
 #include "engine/task/Task.h"
 #include "hotel/upgrades/EndGameZones.h"
 
@@ -8,6 +9,9 @@ class GameSession;
 }
 
 namespace game::grand_opening {
+
+/// How many zones were paid for in this event.
+inline const Saved<int> kPaidZones{"CascadingEndgameOpenedZonesCount"};
 
 /// Zones beside rooms that sell rosettes, as long as the event has stages left. They appear after a hotel's second
 /// prestige, once all its rooms are fully upgraded.

@@ -103,6 +103,7 @@ TEST_CASE("round after round every prize is paid once and none is lost, also whe
       player.Event().Claim(first, player.Event().ContentOf(first));
       player.Event().Claim(first, player.Event().ContentOf(first));
       if (isClosed) player.Restart();
+      kPaidZones.Set(round);
       const bool isBought = round == 2;
       if (isBought) player.Event().UnlockTrack();
       const auto expected = [&](Currency currency) {
@@ -122,6 +123,7 @@ TEST_CASE("round after round every prize is paid once and none is lost, also whe
       CHECK(player.Event().State() == InProgress);
       CHECK(Balance(Currency::Gem) - gems == expectedGems);
       CHECK(player.Event().TokenCount() == 0);
+      CHECK(kPaidZones.Get() == 0);
     }
   }
 }

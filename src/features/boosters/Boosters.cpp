@@ -111,11 +111,15 @@ engine::Task<> OfferBoosters(GameSession& hotel) {
   const auto areUnlocked = [opener] { return !opener || opener->IsUnlocked(); };
   if (The<HotelData>().prestigeLevel == 0) co_await engine::Until(areUnlocked);
   const RunningBooster left = The<RunningBooster>();
-  if (left.timeLeft > kWorthResuming) co_await Run(hotel, *settings.FindTimeOffer(left.type), left.timeLeft);
+  const bool isResumed = left.timeLeft > kWorthResuming;
+  if (isResumed) co_await Run(hotel, *settings.FindTimeOffer(left.type), left.timeLeft);
 
-  co_await engine::Seconds(settings.sessionStartDelay);
+  co_await engine::Seconds(isResumed ? settings.betweenBoostersDelay : settings.sessionStartDelay);
   for (Type next = settings.GetNextOfferType(Type::None);; next = settings.GetNextOfferType(next)) {
-    co_await engine::Until([&] { return areUnlocked() && IsOfUse(next); });
+    co_await engine::Until([&] {
+      if (!IsOfUse(next)) next = settings.GetNextOfferType(next);
+      return areUnlocked() && IsOfUse(next);
+    });
     co_await PlayerRuns(hotel);
     const Booster booster = *settings.FindTimeOffer(next);
     if (co_await Offer(hotel, booster)) co_await Run(hotel, booster, booster.activeDuration);

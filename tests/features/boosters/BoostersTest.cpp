@@ -6,6 +6,7 @@
 #include "hotel/GameSession.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/hud/RewardedButton.h"
+#include "hotel/money/IncomeBooster.h"
 #include "tests/engine/ui/Touch.h"
 #include "tests/support/StartedGame.h"
 #include "ui/UIController.h"
@@ -101,4 +102,18 @@ TEST_CASE("an ignored offer of a booster disappears, and a taken booster ends in
   The<IngameOfferData>().FindHotel(HotelId::Hotel_3)->offersSequence.clear();
   offers.Travel(HotelId::Hotel_3);
   CHECK(!IsIncomeDoubled());
+}
+
+TEST_CASE("while income is doubled already, the booster for the staff is offered again and again") {
+  Offers offers(TimeLimitedOfferType::IncomeBoost);
+  The<IngameOfferData>().FindHotel(HotelId::Hotel_3)->offersSequence = {TimeLimitedOfferType::IncomeBoost,
+                                                                        TimeLimitedOfferType::WorkersBoost};
+  offers.Travel(HotelId::Hotel_3);
+  const auto income = PremiumIncome::Begin();
+  for (int i = 0; i < 2; ++i) {
+    offers.Wait(3);
+    offers.Run();
+    CHECK(offers.IsShown(NotificationType::WorkersBoostOffer));
+    offers.Wait(61);
+  }
 }

@@ -17,7 +17,7 @@ namespace game::daily_quests {
 namespace {
 
 constexpr const char* kProblem = "A part of the daily quests is refused: ";
-constexpr Limits kSteps = {1, 10000}, kReward = {1, 1000};
+constexpr Limits kSteps = {1, 10000};
 
 struct AllQuestsRemoteData {
   int premiumSlotsCount = 0, reward = 0;
@@ -89,7 +89,7 @@ void QuestsData::FillRemote(const std::string& document) {
     const engine::Json remote = engine::ParseJsonText(document);
     const auto all = engine::ReadJson<AllQuestsRemoteData>(remote);
     const Price reward = {NeedEnum<Currency>(all.currency, LetterCase::Ignored),
-                          static_cast<float>(kReward.Check(all.reward))};
+                          static_cast<float>(limits::kReward.Check(all.reward))};
     const int premium = static_cast<int>(Limits{0, 1.0 * positions}.Check(all.premiumSlotsCount));
     std::vector<QuestInfo> found;
     ForEachRow(remote.at("questsList"), kProblem, [&](const std::string&, const engine::Json& row) {
@@ -108,7 +108,7 @@ QuestInfo QuestsData::ReadQuest(const QuestRemoteData& row) const {
   QuestInfo quest{.questId = row.id, .look = *look, .kind = &FindKind(look->kind)};
   quest.targetValue = static_cast<int>(kSteps.Check(row.steps));
   quest.reward = {ParseEnum<Currency>(row.currency, LetterCase::Ignored).value_or(Currency::Dollar),
-                  static_cast<float>(kReward.Check(row.reward))};
+                  static_cast<float>(limits::kReward.Check(row.reward))};
   for (const char digit : row.slot) {
     quest.positions.push_back(static_cast<int>(Limits{1, 1.0 * positions}.Check(digit - '0')));
   }

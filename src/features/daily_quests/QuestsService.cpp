@@ -38,10 +38,9 @@ DayKind QuestDay() {
   return kQuestDay;
 }
 
-/// A player who has no use for tokens gets a gem instead.
+/// A player whose character has reached the top has no use for tokens, and gets a gem instead.
 Price CheckQuestReward(const Price& reward) {
-  const auto& player = The<PlayerService>();
-  const bool isOfUse = player.ArePlayerUpgradesUnlocked() && !player.StatsController().IsMaxLevel();
+  const bool isOfUse = !The<PlayerService>().StatsController().IsMaxLevel();
   return reward.currency == Currency::Token && !isOfUse ? Price{Currency::Gem, 1} : reward;
 }
 

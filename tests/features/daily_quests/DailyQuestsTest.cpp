@@ -13,6 +13,8 @@
 #include "hotel/Events.h"
 #include "hotel/guests/GuestWishesController.h"
 #include "hotel/guests/VipCustomerController.h"
+#include "hotel/player/PlayerService.h"
+#include "hotel/player/PlayerStatsController.h"
 #include "hotel/player/PlayerTransportController.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/Restaurant.h"
@@ -110,6 +112,17 @@ TEST_CASE("the list pays what is done: one by one, for an advert twice as much, 
   CHECK(player.Until([&] { return player.Gems() == before + 5 + 2 * 7; }));
   find()->GetNode().GetBelow<AllQuestsAmountBar>()->claim->onClick.Raise();
   CHECK(player.Gems() == before + 5 + 2 * 7 + 3);
+}
+
+TEST_CASE("tasks pay any number of tokens, and a gem only when the character has reached the top") {
+  const tests::TemporaryFolder save;
+  Player player(save, R"({"allQuestsCurrency": "token", "allQuestsReward": "1500", "questsList": [
+      {"id": "GetStars_30", "steps": "30", "currency": "token", "reward": "5000", "slot": "2"}]})");
+  player.Unlock();
+  CHECK(player.Quests()[0].reward == Price{Currency::Token, 5000});
+  CHECK(player.Service().AllQuestsReward() == Price{Currency::Token, 1500});
+  The<PlayerService>().StatsController().LevelUp(1000);
+  CHECK(player.Service().AllQuestsReward() == Price{Currency::Gem, 1});
 }
 
 TEST_CASE("a set stays over starts and hotels until nine, and a wrong date doesn't keep it longer") {

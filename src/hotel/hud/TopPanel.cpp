@@ -28,9 +28,10 @@ void TopPanel::Initialize(GameSession& session) {
     if (!button) continue;
     button->onClick.Add({*this, [counter] {
                            using Source = InappPopupOpenEvent::OpenSource;
-                           const bool isGems = counter->Currency() == Currency::Gem;
-                           OpenShop(counter->Currency(),
-                                    isGems ? Source::Ingame_Screen_Gems : Source::Ingame_Screen_Soft);
+                           const Currency currency = counter->Currency();
+                           OpenShop(currency, currency == Currency::Gem     ? Source::Ingame_Screen_Gems
+                                              : currency == Currency::Token ? Source::Shop
+                                                                            : Source::Ingame_Screen_Soft);
                          }});
   }
 }

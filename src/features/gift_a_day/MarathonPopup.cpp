@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "core/Today.h"
+#include "engine/App.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
@@ -168,6 +170,7 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   if (!marathon.IsDue()) co_return;
   DayReward& today = Today();
   const int step = marathon.Record().MarathonProgressValue + 1;
+  const bool isFirst = marathon.IsFirst();
   if (isDoubled) today.Double(marathon.GiftOf(today.day));
   for (const auto& [name, count] : marathon.PrizeOf(step)) Withhold(name, count);
   const Rewards prize = marathon.Claim(isDoubled, [&today](const std::string& name) { return today.IconOf(name); });
@@ -181,6 +184,10 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   co_await engine::Seconds(1.5);
   PlaySound(SoundType::arrival_points);
   ShowProgress(step);
+  if (isFirst) {  // a new player has as long as he likes to read that the next gift comes tomorrow
+    engine::App::Get().interface.onPressed.Add({*this, [this](engine::TouchTarget*) { Close(); }});
+    co_return;
+  }
   co_await engine::Seconds(1);
   Close();
 }

@@ -193,6 +193,10 @@ TEST_CASE("the first gift comes with its lesson, or without it when all lessons 
     CHECK(lesson() != TutorialStateNew::MarathonPopup);
     CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::MarathonPopup));
     CHECK(!player.Marathon().IsDue());
+    player.Step(600);
+    CHECK(player.Popup());  // says that the next gift comes tomorrow
+    player.TapScreen({0.5, 0.5});
+    CHECK(player.Until([&] { return !player.Popup(); }));
   }
   Player player(untaught);
   REQUIRE(player.Travel(HotelId::Hotel_1));  // reopens the hotel without the tutorial that had begun

@@ -223,7 +223,7 @@ void OpeningPopup::GoTo(int slot, bool isImmediate) {
       .Link(*_scroll);
 }
 
-/// The grand prize is announced as long as it lies further down.
+/// The grand prize is announced as long as it is still to be reached, and lies further down.
 void OpeningPopup::Scrolled() {
   const float top = _scroll->Offset(), window = _scroll->GetNode().Need<engine::Rectangle>().Size().y;
   for (const auto& stage : _stages) {
@@ -232,7 +232,7 @@ void OpeningPopup::Scrolled() {
   }
   if (std::ssize(_stages) <= _grandSlot) return;
   const bool isInSight = -_stages[_grandSlot]->GetNode().LocalPosition().y - top < window;
-  _grand->SetActive(!isInSight);
+  _grand->SetActive(!isInSight && _grandSlot > Event().CurrentStage());
 }
 
 void OpeningPopup::Tapped(AwardCell& cell) {
@@ -266,6 +266,7 @@ void OpeningPopup::Turn(bool toExplanation) {
     _prizes->SetActive(!toExplanation);
     _explanation->SetActive(toExplanation);
     _info->GetNode().SetActive(!toExplanation);
+    if (!toExplanation) GoTo(Event().CurrentStage(), false);
   });
   turn.Append(engine::ScaleAxisTo(*_card, 0, 1, kTurnSeconds).With(engine::Ease::OutQuad));
   turn.IgnoreTimeScale().Link(*_card);

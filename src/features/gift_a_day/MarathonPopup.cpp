@@ -106,7 +106,7 @@ void RewardsMarathonPopup::Describe(engine::Fields<RewardsMarathonPopup>& fields
   fields.Inherit<PopupBase>().Add<&T::_topPanel>("topPanel").Add<&T::_timer>("timer").Add<&T::_bar>("bar");
   fields.Add<&T::_calendarValue>("calendarValue").Add<&T::_step>("step").Add<&T::_toolTip>("toolTip");
   fields.Add<&T::_toolTipRewards>("toolTipRewards").Add<&T::_buttons>("buttons").Add<&T::_text>("text");
-  fields.Add<&T::_claim>("claim").Add<&T::_double>("double");
+  fields.Add<&T::_claim>("claim").Add<&T::_double>("double").Add<&T::_calendar>("calendar");
 }
 
 void RewardsMarathonPopup::OnCreated() {
@@ -126,7 +126,7 @@ void RewardsMarathonPopup::Show(const ShowGifts&) {
   if (marathon.CanDouble()) kit::Kit::Get().publisher.TrackRewardedOfferShown(Ads::AD_DAILY_MARATHON);
   ShowDays();
   ShowSteps();
-  ShowProgress(marathon.Record().MarathonProgressValue);
+  ShowProgress(marathon.Record().MarathonProgressValue, 0);
 }
 
 void RewardsMarathonPopup::Deinitialize() { _topPanel->Deinitialize(); }
@@ -152,9 +152,11 @@ void RewardsMarathonPopup::ShowSteps() {
   }
 }
 
-void RewardsMarathonPopup::ShowProgress(int progress) {
+void RewardsMarathonPopup::ShowProgress(int progress, float seconds) {
   _calendarValue->text = fmt::format("{}/{}", progress, kSteps);
-  _bar->SetValue(static_cast<float>(progress) / kSteps);
+  engine::TweenFloat(_bar->Value(), static_cast<float>(progress) / kSteps, seconds, [this](float now) {
+    _bar->SetValue(now);
+  }).Link(*_bar);
   for (const auto& step : _steps) step->Show(The<RewardsMarathon>().PrizeOf(step->Step()), step->Step(), progress);
 }
 
@@ -183,7 +185,8 @@ engine::Task<> RewardsMarathonPopup::Claim(bool isDoubled) {
   today.Take();
   co_await engine::Seconds(1.5);
   PlaySound(SoundType::arrival_points);
-  ShowProgress(step);
+  ShowProgress(step, 0.5f);
+  Hop(*_calendar);
   if (isFirst) {  // a new player has as long as he likes to read that the next gift comes tomorrow
     engine::App::Get().interface.onPressed.Add({*this, [this](engine::TouchTarget*) { Close(); }});
     co_return;

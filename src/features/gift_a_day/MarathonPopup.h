@@ -67,7 +67,7 @@ class RewardsMarathonPopup : public Popup<ShowGifts> {
  private:
   void ShowDays();
   void ShowSteps();
-  void ShowProgress(int progress);
+  void ShowProgress(int progress, float seconds);
   engine::Task<> Claim(bool isDoubled);
   void OpenToolTip(const ProgressRewardIcon& step);
   void Withhold(const std::string& reward, float count) const;
@@ -78,7 +78,7 @@ class RewardsMarathonPopup : public Popup<ShowGifts> {
   engine::Ref<engine::Text> _calendarValue;
   engine::Ref<engine::Slider> _bar;
   engine::PrefabRef _step;
-  engine::Ref<engine::Node> _toolTip, _buttons;
+  engine::Ref<engine::Node> _calendar, _toolTip, _buttons;
   std::vector<engine::Ref<RewardCell>> _toolTipRewards;
   engine::Ref<LocalizedText> _text;
   engine::Ref<engine::Button> _claim;

@@ -308,14 +308,10 @@ bool CascadingAwardsService::HasPending() const {
 
 bool CascadingAwardsService::IsTrackBought() const { return kIsTrackBought.Get() > 0; }
 
-game::Rewards CascadingAwardsService::PrizeOf(const RewardItem& item) const {
+game::Rewards CascadingAwardsService::ContentOf(const RewardItem& item) const {
   constexpr SoftRounding kRounding{.least = 50, .to = 10, .isUp = true};
   const game::Rewards& written = _config.stages.at(static_cast<std::size_t>(item.slot)).On(item.track);
-  return _hotel ? InMoney(written, NextPrice(*_hotel), kRounding) : written;
-}
-
-game::Rewards CascadingAwardsService::ContentOf(const RewardItem& item) const {
-  return InOrder(WithoutOwned(PrizeOf(item)));
+  return InOrder(WithoutOwned(_hotel ? InMoney(written, NextPrice(*_hotel), kRounding) : written));
 }
 
 void CascadingAwardsService::Claim(RewardItem& item, const game::Rewards& shown, engine::Node* from) {
@@ -325,7 +321,7 @@ void CascadingAwardsService::Claim(RewardItem& item, const game::Rewards& shown,
   const char* place = item.track == Track::Pro ? "cascade_premium" : "cascade_free";
   Hand(shown, {.place = place, .from = from}).Detach();
   TellPrize(item, PrizeStep::Paid);
-  reports::Taken(*this, item, false);
+  reports::Taken(*this, item, shown, false);
   OnChanged.Raise();
   const bool isAllTaken =
       std::ranges::count(_rewards, RewardState::Claimed, &RewardItem::state) == std::ssize(_rewards);
@@ -365,7 +361,7 @@ game::Rewards CascadingAwardsService::Take(RewardState state) {
     Hand(content, {.place = item.track == Track::Pro ? "cascade_premium" : "cascade_free", .fliesLater = true})
         .Detach();
     TellPrize(item, PrizeStep::Paid);
-    reports::Taken(*this, item, true);
+    reports::Taken(*this, item, content, true);
     AddRange(sum, content);
   }
   Save();

@@ -89,8 +89,6 @@ class CascadingAwardsService : public engine::Mortal {
   const std::vector<RewardItem>& Rewards() const { return _rewards; }
   bool HasPending() const;
   bool IsTrackBought() const;
-  /// As configured, in the money of the open hotel.
-  game::Rewards PrizeOf(const RewardItem& item) const;
   /// What the player would get now, without what he owns already. Show this, then pass it to `Claim`.
   game::Rewards ContentOf(const RewardItem& item) const;
   void Claim(RewardItem& item, const game::Rewards& shown, engine::Node* from = nullptr);

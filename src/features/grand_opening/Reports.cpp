@@ -71,10 +71,9 @@ std::string TokenRecord(const CascadingAwardsService& event, const std::string& 
       .dump();
 }
 
-Json RewardRecord(const CascadingAwardsService& event, const RewardItem& item) {
+Json RewardRecord(const CascadingAwardsService& event, const RewardItem& item, const game::Rewards& rewards) {
   int cost = 0;
   for (int slot = 0; slot <= item.slot; ++slot) cost += event.Config().stages[slot].cost;
-  const game::Rewards rewards = event.PrizeOf(item);
   const std::string type = rewards.IsEmpty() ? "" : rewards.begin()->first;
   const bool isCounted = engine::FromName<Currency>(type) || engine::FromName<TransportType>(type);
   return {{"total_stage", event.StageCount()},
@@ -106,7 +105,7 @@ void Opened(const CascadingAwardsService& event) { TellEvent("cascade_open", eve
 void Ended(const CascadingAwardsService& event) { TellEvent("cascade_end", event, "", "time"); }
 
 void StageOpened(const CascadingAwardsService& event, const RewardItem& item) {
-  Publisher().Track("cascade_reward_available", {}, {RewardRecord(event, item).dump()});
+  Publisher().Track("cascade_reward_available", {}, {RewardRecord(event, item, event.ContentOf(item)).dump()});
 }
 
 void TokensAdded(const CascadingAwardsService& event, UpgradeEventType kind, int level, int count) {
@@ -126,8 +125,8 @@ void TrackBought(const CascadingAwardsService& event) {
                     {TokenRecord(event, KindText(UpgradeEventType::None, 0))});
 }
 
-void Taken(const CascadingAwardsService& event, const RewardItem& item, bool isAtEnd) {
-  Json record = RewardRecord(event, item);
+void Taken(const CascadingAwardsService& event, const RewardItem& item, const game::Rewards& paid, bool isAtEnd) {
+  Json record = RewardRecord(event, item, paid);
   record["end_popup"] = Flag(isAtEnd);
   record["skip_points"] = Flag(item.skipedCost > 0);
   record["skip_hard"] = item.skipedCost;

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "economy/ReportTraits.h"
+#include "economy/Rewards.h"
 #include "economy/UpgradeEventType.h"
 
 namespace game::grand_opening {
@@ -23,7 +24,7 @@ void StageOpened(const CascadingAwardsService& event, const RewardItem& item);
 void TokensAdded(const CascadingAwardsService& event, UpgradeEventType kind, int level, int count);
 void StageSkipped(const CascadingAwardsService& event);
 void TrackBought(const CascadingAwardsService& event);
-void Taken(const CascadingAwardsService& event, const RewardItem& item, bool isAtEnd);
+void Taken(const CascadingAwardsService& event, const RewardItem& item, const game::Rewards& paid, bool isAtEnd);
 
 }  // namespace reports
 }  // namespace game::grand_opening

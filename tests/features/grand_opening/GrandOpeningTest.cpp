@@ -360,7 +360,7 @@ TEST_CASE("rosettes finish their flight without errors when the HUD is replaced"
   CHECK(player.game->log.CountErrors() == errors);
 }
 
-TEST_CASE("the next outfit is announced as the grand prize, wherever a server's list has it") {
+TEST_CASE("the next outfit is announced as the grand prize, and reported as what is paid to a player who owns it") {
   engine::Json remote = engine::Json::parse(kOn);
   remote["CascadingAwardsBalance"] = R"({"rewardItemsList": [
       {"stage": "1", "costInBalloon": "0", "skipCost": "0", "rewards": [
@@ -388,7 +388,15 @@ TEST_CASE("the next outfit is announced as the grand prize, wherever a server's 
   const auto outfit = std::ranges::find_if(event.Rewards(), hasOutfit);
   REQUIRE(outfit != event.Rewards().end());
   Grant("PlayerSkinElf", 1, {});
-  CHECK(event.ContentOf(*outfit) == FindReward("PlayerSkinElf")->instead());
+  const Rewards instead = FindReward("PlayerSkinElf")->instead();
+  CHECK(event.ContentOf(*outfit) == instead);
+
+  event.UnlockTrack();
+  event.Claim(*outfit, instead);
+  const auto& reports = game.kit.publisher.RecentReports();
+  const auto report = std::ranges::find(reports, "cascade_reward_get", &kit::Report::name);
+  REQUIRE(report != reports.end());
+  CHECK(engine::Json::parse(report->texts[0])["reward_type"] == instead.begin()->first);
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

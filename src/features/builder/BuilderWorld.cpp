@@ -66,14 +66,13 @@ void BuilderWorld::Begin() {
   The<SpecialHotelsService>().OnEventEnded.Add(this, &BuilderWorld::ShowSeasonEnd);
   if (The<SpecialHotelsService>().SavedPendingEndedHotel() != HotelId::None) return ShowSeasonEnd();
   const HotelId newest = FindNewHotel(), ofSeason = The<SpecialHotelsService>().FindHotelToStart();
-  if (newest == CurrentChosenHotel()) {
-    SetLocationUnlockShown(newest);
-  } else if (newest != HotelId::None && Find(newest)) {
+  if (newest == CurrentChosenHotel()) SetLocationUnlockShown(newest);
+  if (const SupplyStation* tower = FindLacking()) {
+    ShowLacking(*tower);  // the player came for that; new hotels are shown at his next visit
+  } else if (newest != CurrentChosenHotel() && Find(newest)) {
     Reveal(newest).Detach();
-  } else if (_visit.lacking.empty() && Find(ofSeason) && !GetLocationUnlockShown(ofSeason)) {
+  } else if (Find(ofSeason) && !GetLocationUnlockShown(ofSeason)) {
     Reveal(ofSeason).Detach();  // nothing else tells the player that a seasonal hotel has come
-  } else {
-    ShowLacking();
   }
 }
 
@@ -234,10 +233,9 @@ SupplyStation* BuilderWorld::FindLacking(bool canBeBuilt) const {
 }
 
 /// A player who was sent here for water or electricity sees at once where to get more.
-void BuilderWorld::ShowLacking() {
-  const SupplyStation* tower = FindLacking();
-  if (!tower || tower->GetStation()->State() == SupplyStationState::BuildingComplete) return;
-  ShowStation(*tower->GetStation()).Detach();
+void BuilderWorld::ShowLacking(const SupplyStation& tower) {
+  if (tower.GetStation()->State() == SupplyStationState::BuildingComplete) return;
+  ShowStation(*tower.GetStation()).Detach();
 }
 
 // --- A new hotel ---

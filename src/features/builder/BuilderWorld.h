@@ -48,7 +48,7 @@ class BuilderWorld : public WorldAbove {
   engine::Task<> ShowHotel(HotelId hotel, bool comesByItself = false);
   void ShowSeasonEnd();
   engine::Task<> ShowStation(Station station);
-  void ShowLacking();
+  void ShowLacking(const SupplyStation& tower);
   engine::Task<> Reveal(HotelId hotel);
 
   std::vector<engine::Ref<HotelSite>> _hotels;

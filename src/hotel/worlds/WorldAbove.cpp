@@ -191,8 +191,9 @@ HotelId WorldAbove::FindNewHotel() {
   const HotelId newest = game.GetUnlockedHotels().back();
   // a seasonal hotel is no news: the player started it himself
   if (SpecialHotelsService::WasHotelStarted(newest)) return HotelId::None;
+  if (newest == game.CurrentHotelId()) SetLocationUnlockShown(newest);
   const bool isNew = !GetLocationUnlockShown(newest) && game.GetHotelLevel(newest, false) == 0;
-  return isNew && newest != game.CurrentHotelId() ? newest : HotelId::None;
+  return isNew ? newest : HotelId::None;
 }
 
 }  // namespace game

@@ -403,6 +403,29 @@ TEST_CASE("the camera doesn't turn to the seasonal hotel when the player came fo
   CHECK(world.Builder()->CurrentChosenHotel() == HotelId::Hotel_1);
 }
 
+TEST_CASE("a new hotel is shown once, after the station that the player came for") {
+  World world;
+  for (const HotelId hotel : {HotelId::Hotel_2, HotelId::Hotel_3}) The<GameData>().UnlockHotel(hotel);
+  const auto visit = [&](BuilderVisit wish) {
+    world.Visit(std::move(wish));
+    world.Step(150);
+    const HotelId seen = world.Builder()->CurrentChosenHotel();
+    world.Builder()->Close();
+    REQUIRE(world.Until([&] { return world.IsPlaying() && !world.Builder(); }));
+    return seen;
+  };
+  SUBCASE("he came for water") {
+    CHECK(visit({.lacking = {SupplyType::Water}}) == HotelId::Hotel_1);
+    CHECK(visit({}) == HotelId::Hotel_3);
+  }
+  SUBCASE("he has found the new hotel by himself") {
+    REQUIRE(world.Travel(HotelId::Hotel_3));
+    CHECK(visit({}) == HotelId::Hotel_3);
+    REQUIRE(world.Travel(HotelId::Hotel_1));
+  }
+  CHECK(visit({}) == HotelId::Hotel_1);
+}
+
 TEST_CASE("a builder world that can't be opened leads back to the hotel") {
   World world;
   world.broken = {"Builder"};

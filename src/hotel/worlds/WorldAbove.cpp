@@ -16,6 +16,7 @@
 #include "hotel/Hotel.h"
 #include "hotel/HotelStats.h"
 #include "hotel/HotelsController.h"
+#include "hotel/Retry.h"
 #include "hotel/SpecialHotelsService.h"
 #include "hotel/hud/HudScreen.h"
 #include "hotel/tutorial/TutorialService.h"
@@ -82,11 +83,13 @@ engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<vo
     world->_scene = scene;
     if (prepare) prepare(*world);
     world->Initialize(hotel);
+    co_return;
   } catch (const std::exception& error) {
     engine::LogError("{} can't be opened: {}", scene, error.what());
     auto* world = engine::App::Get().scenes.FindAnywhere<WorldAbove>();
     world && world->_session ? world->Close() : ReturnToHotel(hotel, scene);
   }
+  if (co_await AskToRetry(true, false)) co_await OpenWorld(hotel, scene, prepare, cover);
 }
 
 void WorldAbove::Initialize(GameSession& session) {

@@ -75,7 +75,7 @@ class WorldAbove : public engine::Component {
 };
 
 /// Opens the world of this scene over a hotel, after a running camera show; does nothing unless the game is in normal
-/// play. `cover` is a screen that hides the hotel while the world is loaded.
+/// play. `cover` is a screen that hides the hotel while the world is loaded. If that fails, the player may try again.
 engine::Task<> OpenWorld(GameSession& hotel, std::string scene, std::function<void(WorldAbove&)> prepare = {},
                          ScreenType cover = ScreenType::None);
 

@@ -426,13 +426,16 @@ TEST_CASE("a new hotel is shown once, after the station that the player came for
   CHECK(visit({}) == HotelId::Hotel_1);
 }
 
-TEST_CASE("a builder world that can't be opened leads back to the hotel") {
+TEST_CASE("a builder world that can't be opened leads back to the hotel, and the player may try again") {
   World world;
   world.broken = {"Builder"};
   The<GameEventSystem>().Emit(BuilderVisit{});
-  world.Step(90);
+  REQUIRE(world.Until([&] { return world.Popup() && world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
   CHECK(world.log.Count("Builder can't be opened") == 1);
-  CHECK(world.Until([&] { return world.IsPlaying() && world.Screen() == ScreenType::Hud; }));
+  world.broken.clear();
+  world.Step(40);
+  world.Popup()->GetNode().Find("Card/Content/Buttons/Retry")->Need<engine::Button>().onClick.Raise();
+  CHECK(world.Until([&] { return world.Screen() == ScreenType::BuilderHud; }));
 }
 
 TEST_CASE("a player who finds the stations before their lesson still gets its free station, and only one") {

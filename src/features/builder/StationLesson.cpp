@@ -184,8 +184,10 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   const engine::Ref<BuilderWorld> world = engine::App::Get().scenes.FindAnywhere<BuilderWorld>();
   const engine::Ref<SupplyStation> tower = world->FindLacking(true);
   if (!tower || HasTakenGift()) co_return;
+  const Station station = *tower->GetStation();
+  The<GameEventSystem>().Emit(StationAvailableEvent{station.Config().hotelId, station.Config().id, station.Level()});
   co_await PointAtStation(stage, world, tower);
-  if (!co_await BuildAsGift(stage, lesson, *tower->GetStation())) co_return;
+  if (!co_await BuildAsGift(stage, lesson, station)) co_return;
   co_await engine::RealSeconds(1);
   if (auto* screen = OpenScreen()) stage.Show(PressHere(screen->CloseButtonRoot()));
   co_await engine::Until([] { return IsInHotel() && HudScreen::FindOpen(); });

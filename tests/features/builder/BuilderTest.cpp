@@ -529,6 +529,10 @@ TEST_CASE("the first room without electricity leads to a station that costs noth
   CHECK(lesson() == TutorialStateNew::None);
   CHECK(The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial));
   if (isAhead) return;
+  const auto isOffer = [](const kit::Report& report) {
+    return report.name == "supply_upgrade_available" && report.tag == kPower;
+  };
+  CHECK(std::ranges::count_if(game.kit.publisher.RecentReports(), isOffer) == 1);
   CHECK(FindStation(The<HotelData>(), kPower).level == 1);
   CHECK(room.SufficientResources);
   CHECK(The<Wallet>().GetValue(Currency::Dollar) == 0);

@@ -27,6 +27,10 @@ HotelId FindWayBack() {
   return newest == hotels.rend() ? HotelId::Hotel_1 : *newest;
 }
 
+void Report(const char* event, const SpecialHotelVisit& visit) {
+  kit::Kit::Get().publisher.Track(event, {0, 0}, {visit.comesByItself ? "force" : "hand"});
+}
+
 }  // namespace
 
 void SpecialHotelPopup::Describe(engine::Fields<SpecialHotelPopup>& fields) {
@@ -44,7 +48,7 @@ void SpecialHotelPopup::OnCreated() {
 }
 
 void SpecialHotelPopup::Show(const SpecialHotelVisit& visit) {
-  kit::Kit::Get().publisher.Track("event_screen_opened", {0, 0}, {visit.comesByItself ? "force" : "hand"});
+  Report("event_screen_opened", visit);
   auto& special = The<SpecialHotelsService>();
   const bool hasEnded = special.SavedPendingEndedHotel() != HotelId::None;
   const HotelId toStart = special.FindHotelToStart();
@@ -64,8 +68,7 @@ void SpecialHotelPopup::Show(const SpecialHotelVisit& visit) {
 }
 
 void SpecialHotelPopup::Go() {
-  const auto& special = The<SpecialHotelsService>();
-  if (special.Data().IsSpecialHotel(_target)) kit::Kit::Get().publisher.Track("event_hotel_go", {0, 0}, {"hand"});
+  if (_target != HotelId::None) Report("event_hotel_go", Asked());
   CloseWith(_target);
 }
 

@@ -368,6 +368,11 @@ TEST_CASE("the seasonal hotel stands in the builder world for as long as it is o
   world.Visit();
   world.Press("Card/Content/Go", PopupType::HalloweenPopup);  // it has ended: back to the newest
   REQUIRE(world.Until([&] { return world.IsPlaying() && world.Session().hotel == HotelId::Hotel_2; }));
+  std::vector<std::string> ways;
+  for (const kit::Report& report : world.kit.publisher.RecentReports()) {
+    if (report.name == "event_hotel_go") ways.push_back(report.texts[0]);
+  }
+  CHECK(ways == std::vector<std::string>{"hand", "force"});  // the end was announced unasked
   world.Visit();
   CHECK(world.Builder()->Hotels().size() == 2);
 }

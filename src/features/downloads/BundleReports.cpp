@@ -34,13 +34,13 @@ struct LoadingInfoWithError : LoadingInfo {
   }
 };
 
-void Track(const char* event, const std::string& key, std::int64_t seconds, std::int64_t size,
-           const std::string& error) {
+void Track(const char* event, const std::string& key, std::int64_t seconds, std::int64_t size, bool isOffline,
+           const std::string& error = "") {
   const std::vector<std::string> queued = kQueuedBundles.Get();
   const auto place = std::ranges::find(queued, key);
   const std::int64_t number = place == queued.end() ? 0 : place - queued.begin() + 1;
   const kit::Publisher::Memory memory = kit::Kit::Get().publisher.MemoryNow();
-  const LoadingInfo info{.connection_type = error == kNoInternet ? "off" : "wifi",
+  const LoadingInfo info{.connection_type = isOffline ? "off" : "wifi",
                          .available_ram = memory.freeMegabytes,
                          .ram = memory.totalMegabytes,
                          .file_size = static_cast<int>(std::lrint(static_cast<double>(size) / (1 << 20))),
@@ -61,17 +61,18 @@ void BundleReports::LoadQueued(const std::string& key) const {
   kQueuedBundles.Set(queued);
 }
 
-void BundleReports::TrackLoadStart(const std::string& key, std::int64_t size) {
-  Track("level_bundle_loading_started", key, 0, size, "");
+void BundleReports::TrackLoadStart(const std::string& key, std::int64_t size, bool isOffline) {
+  Track("level_bundle_loading_started", key, 0, size, isOffline);
   _startTimes[key] = engine::App::Get().time.realNow;
 }
 
 void BundleReports::TrackLoadCompleted(const std::string& key, std::int64_t size, const std::string& error) {
-  if (!_startTimes.contains(key)) TrackLoadStart(key, size);  // it failed before its size was known
+  const bool isOffline = error == kNoInternet;
+  if (!_startTimes.contains(key)) TrackLoadStart(key, size, isOffline);  // it failed before its size was known
   const auto start = _startTimes.extract(key);
   const auto seconds = static_cast<std::int64_t>(std::lrint(engine::App::Get().time.realNow - start.mapped()));
-  if (!error.empty()) return Track("level_bundle_loading_failed", key, seconds, size, error);
-  Track("level_bundle_loading_completed", key, seconds, size, "");
+  if (!error.empty()) return Track("level_bundle_loading_failed", key, seconds, size, isOffline, error);
+  Track("level_bundle_loading_completed", key, seconds, size, false);
   std::vector<std::string> downloaded = kDownloadedBundles.Get();
   downloaded.push_back(key);
   kDownloadedBundles.Set(downloaded);

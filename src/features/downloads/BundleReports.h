@@ -12,7 +12,7 @@ inline constexpr const char* kNoInternet = "no_internet";  // the reason that is
 class BundleReports {
  public:
   void LoadQueued(const std::string& key) const;
-  void TrackLoadStart(const std::string& key, std::int64_t size);
+  void TrackLoadStart(const std::string& key, std::int64_t size, bool isOffline = false);
   /// An empty `error` means that the bundle has arrived.
   void TrackLoadCompleted(const std::string& key, std::int64_t size, const std::string& error = "");
 

@@ -13,7 +13,9 @@
 #include "hotel/Feature.h"
 #include "hotel/GameSession.h"
 #include "hotel/HotelsController.h"
+#include "hotel/LoaderScreen.h"
 #include "hotel/Retry.h"
+#include "hotel/SpecialHotelsService.h"
 #include "kit/Kit.h"
 #include "ui/Feedback.h"
 #include "ui/UIController.h"
@@ -23,6 +25,14 @@ namespace game::downloads {
 namespace {
 
 std::string NameOf(HotelId hotel) { return std::string(engine::ToName(hotel)); }
+
+/// The season of this hotel is over, so nobody can return there.
+bool IsPast(HotelId hotel) {
+  using Special = SpecialHotelsService;
+  if (!Special::WasHotelStarted(hotel)) return false;
+  const bool isHere = hotel == The<GameData>().CurrentHotelId();
+  return !Special::IsHotelInProgress(hotel) || (Special::IsHotelEndingPending(hotel) && !isHere);
+}
 
 }  // namespace
 
@@ -48,8 +58,12 @@ bool RemoteBundlesHandler::IsPackageDownloadQueued(const std::string& key) const
 /// Downloads the player's hotels, beginning with the one he was last in.
 void RemoteBundlesHandler::CheckStartBundles() {
   const GameData& game = The<GameData>();
-  std::vector<std::string> keys{NameOf(game.CurrentHotelId())};
-  for (const HotelId hotel : game.GetUnlockedHotels()) AddOnce(keys, NameOf(hotel));
+  std::vector<std::string> keys;
+  const auto add = [&keys](HotelId hotel) {
+    if (!IsPast(hotel)) AddOnce(keys, NameOf(hotel));
+  };
+  add(game.CurrentHotelId());
+  std::ranges::for_each(game.GetUnlockedHotels(), add);
   DownloadPackages(keys);
 }
 
@@ -106,6 +120,7 @@ void RemoteBundlesHandler::ShowProgress() const {
     return sum;
   };
   const auto open = [arrived, size](ScreenBase& screen) {
+    screen.Initialize(std::make_shared<LoaderScreen::LoaderScreenData>());  // lets it fade in
     static_cast<LoadingScreen&>(screen).SetLoadingState(true, arrived, size);
   };
   The<UIController>().ScreenManager().Show(game::ScreenType::Loader, open, true);
@@ -140,7 +155,7 @@ engine::Task<> RemoteBundlesHandler::Work() {
       failures = 0;
     } else if (Contains(_awaited, key)) {
       if (co_await AskToRetry(true, _isNetworkAtFault)) continue;
-      for (const std::string& given : std::exchange(_awaited, {})) AddOnce(_background, given);
+      DownloadPackages(std::exchange(_awaited, {}));
       failures = _background.size();
     } else if (_isNetworkAtFault) {
       break;  // offline: the others would fail as well

@@ -10,7 +10,9 @@
 #include "engine/data/Records.h"
 #include "engine/ui/Button.h"
 #include "features/downloads/BundlesLoadTriggerHelper.h"
+#include "features/downloads/RemoteBundlesHandler.h"
 #include "hotel/DeveloperOptions.h"
+#include "hotel/SpecialHotelsService.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 #include "kit/Archive.h"
 #include "kit/Downloads.h"
@@ -72,6 +74,30 @@ TEST_CASE("a missing hotel is downloaded first, and when that fails the player m
   };
   CHECK(told("level_bundle_loading_failed")["error_reason"] == "status 404");
   CHECK(!told("level_bundle_loading_completed").contains("error_reason"));
+}
+
+TEST_CASE("a start without a network says so, and doesn't wait for a hotel whose season is over") {
+  const TemporaryFolder device;
+  StartedGame game({}, "{}", [&](StartedGame& started) {
+    started.kit.downloads = std::make_unique<kit::Downloads>("http://127.0.0.1:1", device.path);
+  });
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  auto& special = The<SpecialHotelsService>();
+  special.StartHotel(HotelId::Hotel_Halloween);
+  for (const bool isOver : {false, true}) {
+    if (isOver) special.CompleteActiveHotel();
+    const auto start = std::make_shared<downloads::RemoteBundlesHandler>();
+    CHECK(start->IsPackageDownloadQueued("Hotel_Halloween") == !isOver);
+  }
+  The<GameData>().UnlockHotel(HotelId::Hotel_2);
+  const auto start = std::make_shared<downloads::RemoteBundlesHandler>();
+  const auto& reports = game.kit.publisher.RecentReports();
+  const auto isFailure = [](const kit::Report& report) { return report.name == "level_bundle_loading_failed"; };
+  REQUIRE(game.Until([&] { return std::ranges::any_of(reports, isFailure); }));
+  for (const kit::Report& report : reports) {
+    if (!report.name.starts_with("level_bundle")) continue;
+    CHECK(engine::Json::parse(report.texts[0])["connection_type"] == "off");
+  }
 }
 
 TEST_CASE("the scene of a hotel says when another bundle is needed") {

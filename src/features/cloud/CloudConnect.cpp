@@ -89,7 +89,7 @@ void CloudConnect::SaveDirtyToPrefs() const {
 
 // --- Whose copy is it? ---
 
-std::vector<std::string> CloudConnect::SentTimes() const {
+std::vector<std::string> CloudConnect::SentTimes() {
   std::vector<std::string> times;
   engine::FromJson(Store().GetText(kSentKey), times);
   return times;
@@ -107,6 +107,14 @@ bool CloudConnect::KnowsCopy() { return Store().Has(kTimeKey) || Store().Has(kSe
 
 void CloudConnect::ForgetCopy() {
   for (const char* key : {kTimeKey, kSentKey, kSeenKey}) Store().Delete(key);
+}
+
+void CloudConnect::DisownCopy(engine::Preferences::ValueMap& next) {
+  const auto sent = SentTimes();
+  const std::string last = sent.empty() ? Store().GetText(kTimeKey) : sent.back();
+  if (last.empty()) return;
+  for (const char* key : {kTimeKey, kSentKey}) next.erase(key);
+  next[kSeenKey] = last;
 }
 
 /// Replaces everything that was noted about the copy before.

@@ -7,6 +7,7 @@
 
 #include "core/CloudPlayerPrefs.h"
 #include "engine/base/Mortal.h"
+#include "engine/prefs/Preferences.h"
 #include "engine/task/Task.h"
 #include "features/cloud/CloudSavePm.h"
 
@@ -40,6 +41,9 @@ class CloudConnect : public engine::Mortal {
   /// Forgets where the copy in the cloud came from: the player is then asked about it at the next connection, even if
   /// this device sent it.
   static void ForgetCopy();
+  /// Call it with the preferences of a game that replaces this one on purpose: the player isn't asked whether he would
+  /// rather keep the copy of the old one.
+  static void DisownCopy(engine::Preferences::ValueMap& next);
 
   /// Call it before the saved game is read: opens the account, and replaces the game here with the copy in the cloud if
   /// the player chooses that.
@@ -69,7 +73,7 @@ class CloudConnect : public engine::Mortal {
   engine::Task<> Upload(std::string time, Marks values, Marks marks, bool isWhole);
   engine::Task<bool> Write(Marks values, bool isWhole);
   bool IsSentFromHere(const std::string& time) const;
-  std::vector<std::string> SentTimes() const;
+  static std::vector<std::string> SentTimes();
   bool IsKnown(const std::string& time) const;
   static void NoteCopy(const char* key, const std::string& time);
 

@@ -70,6 +70,7 @@ engine::Task<> SharedSaves::Apply(SaveRecord record) {
   const auto account = _open(record.SaveID);
   auto game = GameFrom(co_await account->ReadAll());
   The<HotelsController>().SaveNow();  // a last save of the game that is being replaced
+  CloudConnect::DisownCopy(game);
   if (!LeaveForNextStart(std::move(game))) throw std::runtime_error("it can't be written to the disk");
 }
 

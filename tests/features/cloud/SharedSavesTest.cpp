@@ -74,7 +74,11 @@ TEST_CASE("a shared game arrives complete, and replaces the tester's own only at
   CHECK(!ben.saves->IsOwn(records[0]));
   CHECK(records[0].OwnerID.find("anna") == std::string::npos);
 
-  SUBCASE("it is there at the next start") {
+  SUBCASE("it is there at the next start, even if his own has come further and is in the cloud") {
+    The<GameData>().UpdateHotelLevel(HotelId::Hotel_1, 9);
+    The<cloud::CloudConnect>().ForceSaveToCloud();
+    REQUIRE(ben.game->Hotels().SaveNow());
+    REQUIRE(ben.Wait([&] { return ben.game->log.Count("Game save uploaded") == 1; }));
     ben.Finish(ben.saves->Apply(records[0]));
     CHECK(Tester::Gems() == 5);
     The<GameData>().Dirty();

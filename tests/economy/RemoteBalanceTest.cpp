@@ -71,7 +71,7 @@ TEST_CASE("rows from a server replace those of the designers' balance, and the o
     "pricesBalance": {"Hotel_1": [[
         {"id": "zone_1.room_02", "prices": ["500"]}, {"id": "zone_3", "prices": ["7;Gem;2;TOWEL;4;unicorn;1", "9"]},
         {"id": "nowhere", "prices": ["1"]}]]},
-    "customBalance": {"Unknown": [["x"]], "MoneyInStack": [["Hotel_1", "5"]], ")" +
+    "customBalance": {"Unknown": [["x"]], "MoneyInStack": [["Hotel_1", " +5 "]], ")" +
                   kPrestigeTable + R"(": [["Hotel_1", "2", "3.5"]],
         "RoomSettings": [["Hotel_1", "2", "99", "9", "Room"], ["Hotel_1", "2", "199", "19", "RoomRW"]],
         "PassiveIncomeUpgradeSettings": [["Hotel_1", "70", "upgrade_2", "0.7"]], "VipTipsValue": [["Hotel_1", "77"]],

@@ -3,11 +3,11 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <charconv>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "engine/base/Log.h"
+#include "engine/data/ParseNumber.h"
 #include "engine/data/Records.h"
 
 namespace game {
@@ -15,13 +15,9 @@ namespace game {
 namespace {
 
 template <class Number>
-Number ParseNumber(std::string_view text) {
-  Number number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) {
-    throw std::runtime_error(fmt::format("\"{}\" is no valid number", text));
-  }
-  return number;
+Number NeedNumber(std::string_view text) {
+  if (const auto number = engine::ParseNumber<Number>(text)) return *number;
+  throw std::runtime_error(fmt::format("\"{}\" is no valid number", text));
 }
 
 }  // namespace
@@ -48,8 +44,8 @@ const std::string& Cells::Text(std::size_t index) const {
   if (index >= _texts.size()) throw std::runtime_error(fmt::format("a row has no cell {}", index + 1));
   return _texts[index];
 }
-int Cells::Whole(std::size_t index) const { return ParseNumber<int>(Text(index)); }
-float Cells::Decimal(std::size_t index) const { return ParseNumber<float>(Text(index)); }
+int Cells::Whole(std::size_t index) const { return NeedNumber<int>(Text(index)); }
+float Cells::Decimal(std::size_t index) const { return NeedNumber<float>(Text(index)); }
 
 engine::Date ReadDate(std::string text) {
   std::ranges::replace_if(

@@ -3,13 +3,13 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/App.h"
 #include "engine/data/Palette.h"
+#include "engine/data/ParseNumber.h"
 #include "engine/data/Suggest.h"
 
 namespace engine {
@@ -34,11 +34,7 @@ std::optional<double> NumberOf(const Json& json, const ReadLog& log) {
   if (json.is_number()) return json.get<double>();
   if (log.isContent) return std::nullopt;
   if (json.is_boolean()) return json.get<bool>() ? 1 : 0;
-  if (!json.is_string()) return std::nullopt;
-  const auto& text = json.get_ref<const std::string&>();
-  double number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+  return json.is_string() ? ParseNumber<double>(json.get_ref<const std::string&>()) : std::nullopt;
 }
 
 /// False for a number that is too large: it would come out as a different one.

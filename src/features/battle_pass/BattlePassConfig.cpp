@@ -1,7 +1,6 @@
 #include "features/battle_pass/BattlePassConfig.h"
 
 #include <algorithm>
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "core/EnumText.h"
@@ -11,6 +10,7 @@
 #include "economy/balance/RemoteRows.h"
 #include "economy/store/Purchases.h"
 #include "engine/base/Log.h"
+#include "engine/data/ParseNumber.h"
 #include "engine/data/Records.h"
 
 namespace game::battle_pass {
@@ -23,9 +23,7 @@ constexpr std::string_view kBadStage = "A stage of the battle pass is skipped: "
 float ReadAmount(const std::string& name, const std::string& value) {
   std::string digits;
   std::ranges::copy_if(value, std::back_inserter(digits), [](char sign) { return sign != ',' && sign != ' '; });
-  float amount = 1;
-  const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), amount);
-  if (error == std::errc() && end == digits.data() + digits.size()) return amount;
+  if (const auto amount = engine::ParseNumber<float>(digits)) return *amount;
   engine::LogError("Could not parse float value for {} - {}", name, value);
   return 1;
 }

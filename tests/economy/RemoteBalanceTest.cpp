@@ -75,6 +75,7 @@ TEST_CASE("rows from a server replace those of the designers' balance, and the o
                   kPrestigeTable + R"(": [["Hotel_1", "2", "3.5"]],
         "RoomSettings": [["Hotel_1", "2", "99", "9", "Room"], ["Hotel_1", "2", "199", "19", "RoomRW"]],
         "PassiveIncomeUpgradeSettings": [["Hotel_1", "70", "upgrade_2", "0.7"]], "VipTipsValue": [["Hotel_1", "77"]],
+        "SpecialRequestsSettings": [["Hotel_1", "500", "3", "1", "0"]],
         "InstantOffersSettings": [["30", "60", "1.5"]], "InstantOffersSсaler": [["hotel_2", "3", "2", "4"]]},
     "dynamicInstantOffersEnabled": 1,
     "resourcesRequirments": {"Hotel_1": {"zone_2.room_01": [{"pr": 0, "amByLvl": [[2, 9, 0]]}]}},
@@ -91,6 +92,7 @@ TEST_CASE("rows from a server replace those of the designers' balance, and the o
 
   const RemoteData& hotel = Balance();
   CHECK(hotel.moneyCountInStack == 5);
+  CHECK(hotel.nextWishCountdown == 0);
   CHECK(hotel.prestigeScalers == std::vector{3.5f, 4.5f});
   CHECK(hotel.GetRoomIncomeData(2, false).rentPrice.value == 99);
   CHECK(hotel.GetRoomIncomeData(2, true).tips.value == 19);
@@ -159,7 +161,7 @@ TEST_CASE("a row that would break the game is refused, and those around it still
       table("ToiletSettings", R"(["Hotel_1", "1", "nan"])", "Problem filling toilet settings: "),
       table("ToiletSettings", R"(["Hotel_99", "1", "1"])", "Problem filling toilet settings: "),
       table("ParkingSettings", R"(["Hotel_1", "1", "0"])", "Problem filling parking settings: "),
-      table("SpecialRequestsSettings", R"(["Hotel_1", "1", "1", "1"])", "Problem filling guest wish settings: "),
+      table("SpecialRequestsSettings", R"(["Hotel_1", "1", "1", "1", "-1"])", "Problem filling guest wish settings: "),
       table(kPrestigeTable, R"(["Hotel_1", "4", "9"])", "Problem filling prestige coefficients settings: "),
       table("LevelRewardSettings", R"(["Hotel_1", "50", "1", "1", "1", "1", "1", "1", "1"])",
             "Problem filling level reward settings: "),

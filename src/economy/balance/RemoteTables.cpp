@@ -205,7 +205,7 @@ const std::vector<Table>& Tables() {
        FillService<&Data::parkingCarServeReward, &Data::parkingCarArrivalCooldown>, visited},
       {"MoneyInStack", "soft in stack settings", FillBillValue, {kHotel, Whole(kBill)}},
       {"SpecialRequestsSettings", "guest wish settings", FillWishes,
-       {kHotel, Whole(kReward), Whole(kExtra), Whole(kExtra), Whole(kPause)}},
+       {kHotel, Whole(kReward), Whole(kExtra), Whole(kExtra), Whole({0, kPause.most})}},
       {"PrestigeСoefficient", "prestige coefficients settings", FillPrestigeScaler,
        {kHotel, Whole(kScaledPrestige), Decimal(kFactor)}},
       {"PrestigeUpgradeSettings", "prestige upgrade settings", FillPrestigeReward,

@@ -14,7 +14,6 @@ namespace game::piggy_bank {
 namespace {
 
 constexpr const char* kProblem = "Exception deserializing piggy info: ";
-constexpr Limits kMinutes = {1, 525600};
 
 struct PiggyBankRemoteInfo {
   int activeTime = 4320, cooldown = 4320, cooldownAfterAbscence = 1440;
@@ -35,7 +34,7 @@ struct PiggyBankRemoteInfo {
   }
 };
 
-int Minutes(int value) { return static_cast<int>(kMinutes.Check(value)); }
+int Minutes(int value, double least = 0) { return static_cast<int>(Limits{least, 525600}.Check(value)); }
 
 }  // namespace
 
@@ -50,7 +49,7 @@ void BankKind::Check() const {
   limits::kReward.Check(minBorder);
   Limits{static_cast<double>(minBorder), limits::kReward.most}.Check(maxBorder);
   Limits{0.001, 100}.Check(kCoeff);
-  limits::kPrice.Check(minPrice);
+  limits::kStock.Check(minPrice);
   limits::kAmount.Check(gemsReward);
 }
 
@@ -81,7 +80,7 @@ void PiggyBankData::FillRemote(const std::string& document) {
   Attempt(kProblem, [&] {
     const auto remote = engine::ParseJson<PiggyBankRemoteInfo>(document);
     PiggyBankData filled = *this;
-    filled.activeMinutes = Minutes(remote.activeTime);
+    filled.activeMinutes = Minutes(remote.activeTime, 1);
     filled.cooldownMinutes = Minutes(remote.cooldown);
     filled.cooldownAfterAbsenceMinutes = Minutes(remote.cooldownAfterAbscence);
     filled.absenceMinutes = Minutes(remote.abscenceDaysToSkipCooldown);

@@ -281,8 +281,8 @@ TEST_CASE("remote banks that can't work are refused, and a document that can't b
     CHECK(data.banks.size() == 7);
     CHECK(data.activeMinutes == 4320);
   }
-  data.FillRemote(R"({"activeTime": " +60", "infos": [
-    {"id": "piggy_bank_3", "inapp": "a", "minBorder": 5, "maxBorder": 9, "kCoeff": "0.5", "minPrice": 10},
+  data.FillRemote(R"({"activeTime": " +60", "cooldown": 0, "infos": [
+    {"id": "piggy_bank_3", "inapp": "a", "minBorder": 5, "maxBorder": 9, "kCoeff": "0.5", "minPrice": 0},
     {"id": "piggy_bank_5", "inapp": "b", "minBorder": 5, "maxBorder": 2, "kCoeff": "0.5", "minPrice": 10}]})");
   CHECK(data.banks.size() == 1);
   CHECK(data.activeMinutes == 60);

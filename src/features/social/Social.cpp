@@ -41,6 +41,10 @@ void SocialNetworksData::Describe(engine::Fields<SocialNetworksData>& fields) {
 }
 
 void SocialNetworksData::OverrideByRemoteConfig(const TessomGameConfig& gameConfig) {
+  FacebookUrl = gameConfig.facebookUrl;
+  DiscordUrl = gameConfig.discordUrl;
+  FacebookEventUrl = gameConfig.facebookEventUrl;
+  DiscordEventUrl = gameConfig.discordEventUrl;
   RemoteConfigData remote;
   if (!engine::FromJson(gameConfig.socialNetworksEnabled, remote)) {
     return engine::LogError("Social networks config data is null");
@@ -48,10 +52,6 @@ void SocialNetworksData::OverrideByRemoteConfig(const TessomGameConfig& gameConf
   SettingsButtonsEnabled = remote.settings == "1";
   DiscordHudEnabled = remote.discord_icon == "1";
   FacebookHudEnabled = remote.fb_icon == "1";
-  FacebookUrl = gameConfig.facebookUrl;
-  DiscordUrl = gameConfig.discordUrl;
-  FacebookEventUrl = gameConfig.facebookEventUrl;
-  DiscordEventUrl = gameConfig.discordEventUrl;
 }
 
 const std::string& SocialNetworksData::UrlOf(ExternalLinkType type, ExternalLinkButtonSource source) const {

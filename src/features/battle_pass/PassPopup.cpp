@@ -144,6 +144,7 @@ void PassPopup::Show(const ShowPass&) {
   for (const Track track : kTracks) {
     for (RewardItem* reward : The<BattlePassService>().RewardsOf(track)) _rewards[reward->slot].push_back(reward);
   }
+  std::ranges::sort(_rewards, {}, [](const auto& stage) { return stage.first; });  // some have no free reward
   _border->SetActive(false);
   AddStages();
   FollowPass(hotel);

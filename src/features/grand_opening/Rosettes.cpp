@@ -54,7 +54,7 @@ void RosetteSign::Show(UpgradeEventType kind, int level) {
   const auto* event = ServiceLocator<CascadingAwardsService>::Get();
   const int tokens = event && event->IsIncomeStatus() ? event->Config().GetTokenCount(kind, level) : 0;
   sign->SetActive(tokens > 0);
-  count->text = std::to_string(tokens);
+  count->text = "+" + std::to_string(tokens);
 }
 
 engine::Task<> ShowRosettes(GameSession& hotel) {

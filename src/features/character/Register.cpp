@@ -19,6 +19,7 @@ namespace {
 
 engine::Task<> WearOnceOwned(GameSession&, PlayerSkinType outfit) {
   co_await engine::Until([outfit] { return Skins().HaveSkin(outfit); });
+  if (The<LastView>().isOpen) The<LastView>().skin = outfit;
   if (Skins().ApplySkin(outfit)) The<GameEventSystem>().Emit(SkinAppliedEvent{outfit});
 }
 

@@ -6,6 +6,7 @@
 #include "core/ServerTimeService.h"
 #include "economy/ReactiveData.h"
 #include "economy/balance/PlayerData.h"
+#include "economy/store/Cashier.h"
 #include "economy/store/ShopCards.h"
 #include "engine/ui/Rectangle.h"
 #include "features/character/CharacterPopup.h"
@@ -33,10 +34,7 @@ int RankOf(const CharacterSkinData& skin) {
 
 void VisitShopFor(const CharacterSkinData& skin) {
   The<LastView>().skin = skin.skinType;
-  const bool isPremium = skin.unlockType == SkinUnlockType::VIP;
-  Ask(VisitShop{InappPopupOpenEvent::OpenSource::Player_Skins_Panel,
-                isPremium ? InAppShopItemType::Premium : InAppShopItemType::Skins},
-      Opening::InsteadOf);
+  Ask(VisitShop{InappPopupOpenEvent::OpenSource::Player_Skins_Panel, InAppShopItemType::Premium}, Opening::InsteadOf);
 }
 
 /// A task of the hotel, not of this page, since the presentation closes the character's popup.
@@ -54,7 +52,8 @@ engine::Task<> PresentBought(GameSession&, PlayerSkinType type) {
 void SkinCard::Describe(engine::Fields<SkinCard>& fields) {
   using T = SkinCard;
   fields.Add<&T::picture>("picture").Add<&T::window>("window").Add<&T::name>("name").Add<&T::reason>("reason");
-  fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::worn>("worn").Add<&T::lock>("lock");
+  fields.Add<&T::wear>("wear").Add<&T::shop>("shop").Add<&T::gems>("gems").Add<&T::price>("price");
+  fields.Add<&T::worn>("worn").Add<&T::lock>("lock");
   fields.Add<&T::check>("check").Add<&T::alert>("alert").Add<&T::frame>("frame").Add<&T::bonus>("bonus");
   fields.Add<&T::bonusIcon>("bonusIcon").Add<&T::bonusText>("bonusText").Add<&T::time>("time");
   fields.Add<&T::discount>("discount");
@@ -65,6 +64,7 @@ void SkinCard::OnCreated() {
   wear->onClick.Add({*this, [this](SimpleButton&) { onWear.Raise(*this); }});
   gems->onClick.Add({*this, [this](SimpleButton&) { onBought.Raise(*this); }});
   shop->onClick.Add({*this, [this](SimpleButton&) { VisitShopFor(*_skin); }});
+  price->onClick.Add({*this, [this](SimpleButton&) { BuyInStore().Detach(); }});
   gems->OnRedirectedToShop.Add({*this, [this] { The<LastView>().skin = _skin->skinType; }});
 }
 
@@ -78,6 +78,7 @@ void SkinCard::Initialize(const CharacterSkinData& skin) {
   reason->SetValue(skin.lockReason);
   gems->Initialize(The<GameSession>(), static_cast<int>(skin.price.value), std::string(engine::ToName(skin.skinType)),
                    InappPopupOpenEvent::OpenSource::Player_Skins_Panel);
+  if (skin.unlockType == SkinUnlockType::IAP) price->Initialized(skin.iapId);
   const auto boosts = skin.StatBoosts();
   bonus->SetActive(!boosts.empty());
   if (!boosts.empty()) {
@@ -94,15 +95,17 @@ void SkinCard::UpdateView(bool isSelected) {
   const bool isOwned = skins.HaveSkin(_skin->skinType), isWorn = skins.ActiveSkin() == _skin->skinType;
   const bool isForSale = !isOwned && _skin->unlockType == SkinUnlockType::Price;
   const bool isInShop = !isOwned && IsSoldInShop(*_skin);
+  const bool isWithPremium = isInShop && _skin->unlockType == SkinUnlockType::VIP;
   const bool isLocked = !isOwned && !isForSale && !isInShop;
   wear->GetNode().SetActive(isOwned && !isWorn);
   gems->GetNode().SetActive(isForSale);
-  shop->GetNode().SetActive(isInShop);
+  shop->GetNode().SetActive(isWithPremium);
+  price->GetNode().SetActive(isInShop && !isWithPremium);
   reason->GetNode().SetActive(isLocked);
   worn->SetActive(isWorn);
   check->SetActive(isWorn);
   lock->SetActive(isLocked);
-  ShowDiscount(isInShop);
+  ShowDiscount(isWithPremium);
   if (_isNew && (isSelected || isWorn)) {
     _isNew = false;
     Skins().SetSkinViewed(_skin->skinType);
@@ -117,10 +120,16 @@ void SkinCard::UpdateView(bool isSelected) {
   window->color = color(isWorn ? "#8CC3F8" : isForSale ? "#BFE1FF" : isLocked ? "#D5CFDE" : "#F0E6D6");
 }
 
+/// The shop presents what was bought, and the character puts it on.
+engine::Task<> SkinCard::BuyInStore() {
+  price->SetInteractable(false);
+  co_await The<Cashier>().Buy(_skin->iapId);
+  price->SetInteractable(true);
+}
+
 /// An outfit that comes with premium shows the current discount on premium.
-void SkinCard::ShowDiscount(bool isInShop) {
-  const bool isPremium = isInShop && _skin->unlockType == SkinUnlockType::VIP;
-  const auto offer = isPremium && findShopDiscount ? findShopDiscount(InAppShopItemType::Premium) : std::nullopt;
+void SkinCard::ShowDiscount(bool isWithPremium) {
+  const auto offer = isWithPremium && findShopDiscount ? findShopDiscount(InAppShopItemType::Premium) : std::nullopt;
   discount->GetNode().Parent()->SetActive(offer.has_value());
   if (offer) discount->SetValue(ToDiscount(offer->discount));
 }

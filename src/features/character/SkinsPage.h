@@ -10,12 +10,13 @@
 #include "ui/UIEventTimer.h"
 
 namespace game {
+class ButtonWithPrice;
 class GemsButton;
-}
+}  // namespace game
 namespace game::character {
 
-/// An outfit with its picture, and a button to wear it, buy it or find it in the shop. If it must be earned, the card
-/// says how.
+/// An outfit with its picture, and a button to wear it, buy it or find Premium in the shop. If it must be earned, the
+/// card says how.
 class SkinCard : public engine::Component {
  public:
   engine::Event<SkinCard&> onSelected, onWear, onBought;
@@ -23,8 +24,9 @@ class SkinCard : public engine::Component {
   engine::Ref<engine::Image> picture, window, bonusIcon;
   engine::Ref<LocalizedText> name, reason;
   engine::Ref<SimpleButton> wear;
-  engine::Ref<SimpleButton> shop;  // leads to the shop, for skins that are sold there
+  engine::Ref<SimpleButton> shop;  // leads to the shop, for skins that come with Premium
   engine::Ref<GemsButton> gems;
+  engine::Ref<ButtonWithPrice> price;  // for skins that are sold for real money
   engine::Ref<engine::Node> worn, lock, check, alert, frame, bonus;
   engine::Ref<engine::Text> bonusText;
   engine::Ref<LocalizedText> discount;  // the current one on premium, for a skin that comes with premium
@@ -39,7 +41,8 @@ class SkinCard : public engine::Component {
   const CharacterSkinData& Skin() const { return *_skin; }
 
  private:
-  void ShowDiscount(bool isInShop);
+  engine::Task<> BuyInStore();
+  void ShowDiscount(bool isWithPremium);
 
   const CharacterSkinData* _skin = nullptr;
   bool _isNew = false;  // new when the page was opened, and not tapped since

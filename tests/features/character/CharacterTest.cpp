@@ -5,6 +5,7 @@
 
 #include "economy/Wallet.h"
 #include "economy/balance/HotelBalance.h"
+#include "economy/store/Purchases.h"
 #include "economy/store/ShopCards.h"
 #include "engine/assets/Assets.h"
 #include "engine/camera/Camera.h"
@@ -297,22 +298,28 @@ TEST_CASE("the dot on the button tells of a level once, until there is more to t
 TEST_CASE("a bought outfit is shown on the character, worn at once, and no longer marked as new") {
   const tests::TemporaryFolder save;
   Player player(save);
+  player.kit.store.asker = {};  // sells without asking
   player.Open(Page::Skins);
   The<Wallet>().SetValue(Currency::Gem, 30);
-  player.Step(60);
-  const auto cards = player.Popup<CharacterPopup>()->GetNode().GetAllBelow<SkinCard>();
-  const auto gold =
-      std::ranges::find(cards, PlayerSkinType::PlayerSkinGold, [](auto* card) { return card->Skin().skinType; });
-  REQUIRE(gold != cards.end());
-  (*gold)->gems->GetNode().Need<engine::Button>().onClick.Raise();
-  REQUIRE(player.Until([&] { return player.Popup<RewardClaimPopup>() != nullptr; }));
-  player.Step(60);
-  CHECK(player.Popup<RewardClaimPopup>()->GetNode().GetBelow<CharacterPreview>()->Figure());
-  player.Press(*player.Popup<RewardClaimPopup>()->GetNode().Find("Card/Content/Claim"));
-  REQUIRE(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
-  player.Step(60);
-  CHECK(Skins().ActiveSkin() == PlayerSkinType::PlayerSkinGold);
-  CHECK(Skins().UnviewedSkinsCount() == 0);
+  for (const PlayerSkinType outfit : {PlayerSkinType::PlayerSkinGold, PlayerSkinType::PlayerSkinUnicorn}) {
+    player.Step(60);
+    const auto cards = player.Popup<CharacterPopup>()->GetNode().GetAllBelow<SkinCard>();
+    const auto card = std::ranges::find(cards, outfit, [](auto* each) { return each->Skin().skinType; });
+    REQUIRE(card != cards.end());
+    const bool isForGems = (*card)->gems->GetNode().IsActive();
+    CHECK(isForGems != (*card)->price->GetNode().IsActive());
+    const SimpleButton& button = isForGems ? static_cast<SimpleButton&>(*(*card)->gems) : *(*card)->price;
+    CHECK(button.label->Text().text == (isForGems ? "30" : The<Purchases>().GetPrice("quenvale_unicorn_skin")));
+    button.GetNode().Need<engine::Button>().onClick.Raise();
+    REQUIRE(player.Until([&] { return player.Popup<RewardClaimPopup>() != nullptr; }));
+    player.Step(60);
+    CHECK(player.Popup<RewardClaimPopup>()->GetNode().GetBelow<CharacterPreview>()->Figure());
+    player.Press(*player.Popup<RewardClaimPopup>()->GetNode().Find("Card/Content/Claim"));
+    REQUIRE(player.Until([&] { return player.Popup<CharacterPopup>() != nullptr; }));
+    player.Step(60);
+    CHECK(Skins().ActiveSkin() == outfit);
+    CHECK(Skins().UnviewedSkinsCount() == 0);
+  }
 }
 
 TEST_CASE("outfits that come with Premium show its temporary discount") {

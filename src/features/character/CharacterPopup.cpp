@@ -42,13 +42,13 @@ void CharacterPopup::Show(const ShowCharacter& question) {
   _topPanel->EnableCurrencyCounters(false);
   if (const auto* worn = Skins().FindAvailable(Skins().ActiveSkin())) Present(*worn);
 
-  _tabs->OnTabChanged.Add(this, &CharacterPopup::Tabs_OnTabChanged);
-  _tabs->Initialize(std::ranges::find(kPages, last.page) - std::begin(kPages));
-
   auto& events = The<GameEventSystem>();
   events.Emit(PlayerUpgradePopupShownEvent{isReturning || question.isReturn});
   events.Emit(InappPopupOpenEvent{.popupType = game::PopupType::PlayerUpgrade,
                                   .openSource = InappPopupOpenEvent::OpenSource::Player_Skins_Panel});
+
+  _tabs->OnTabChanged.Add(this, &CharacterPopup::Tabs_OnTabChanged);
+  _tabs->Initialize(std::ranges::find(kPages, last.page) - std::begin(kPages));
 }
 
 void CharacterPopup::Deinitialize() {

@@ -145,7 +145,7 @@ void SkinsPage::OnEnabled() {
   TabContent::OnEnabled();
   notices::kWasEventSeen.Set(1);
   LastView& last = The<LastView>();
-  The<GameEventSystem>().Emit(SkinsPanelOpenedEvent{last.skin != PlayerSkinType::None, Skins().HaveSkin(last.skin)});
+  The<GameEventSystem>().Emit(SkinsPanelOpenedEvent{last.page == Page::Skins, Skins().HaveSkin(last.skin)});
 
   auto listed = Skins().GetAvailableSkins();
   std::ranges::sort(listed, {},

@@ -49,8 +49,8 @@ struct PlayerUpgradePopupShownEvent {
   bool force = false;  // the popup reopened by itself
 };
 struct SkinsPanelOpenedEvent {
-  bool forcedOpen = false;
-  bool hasBought = false;  // he comes back from the shop, where he bought the skin
+  bool forcedOpen = false;  // the popup opened on this page
+  bool hasBought = false;   // he comes back from buying a skin
 };
 struct SkinSelectedEvent {
   PlayerSkinType skinType = PlayerSkinType::None;

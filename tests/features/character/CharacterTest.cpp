@@ -299,6 +299,12 @@ TEST_CASE("a bought outfit is shown on the character, worn at once, and no longe
   const tests::TemporaryFolder save;
   Player player(save);
   player.kit.store.asker = {};  // sells without asking
+  std::vector<std::string> told;
+  The<GameEventSystem>().Listener.Add([&](const IEvent& evt) {
+    if (evt.As<PlayerUpgradePopupShownEvent>()) told.emplace_back("character");
+    const auto* page = evt.As<SkinsPanelOpenedEvent>();
+    if (page) told.push_back(fmt::format("outfits {:d} {:d}", page->forcedOpen, page->hasBought));
+  });
   player.Open(Page::Skins);
   The<Wallet>().SetValue(Currency::Gem, 30);
   for (const PlayerSkinType outfit : {PlayerSkinType::PlayerSkinGold, PlayerSkinType::PlayerSkinUnicorn}) {
@@ -320,6 +326,11 @@ TEST_CASE("a bought outfit is shown on the character, worn at once, and no longe
     CHECK(Skins().ActiveSkin() == outfit);
     CHECK(Skins().UnviewedSkinsCount() == 0);
   }
+  const Tabs& tabs = *player.Popup<CharacterPopup>()->GetNode().GetBelow<Tabs>();
+  for (const std::size_t page : {0, 2}) player.Press(tabs.Data().at(page).button->GetNode());
+  player.Step(2);
+  CHECK(told == std::vector<std::string>{"character", "outfits 1 0", "character", "outfits 1 0", "character",
+                                         "outfits 1 1", "outfits 0 0"});
 }
 
 TEST_CASE("outfits that come with Premium show its temporary discount") {

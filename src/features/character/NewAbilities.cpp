@@ -86,8 +86,8 @@ engine::Task<> PresentNewAbilities(GameSession&, int levelBefore, int level) {
     PlaySound(SoundType::perk_get);
     Vibrate(HapticType::LightImpact);
     ability.PlayUnlockEffect();
-    ability.SetHidden(false);
     co_await engine::Seconds(kLookSeconds);
+    ability.SetHidden(false);
   }
   Ask(ShowCharacter{.page = Page::Abilities, .isReturn = true}, Opening::InsteadOf);
 }

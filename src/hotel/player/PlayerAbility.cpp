@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/ServiceLocator.h"
 #include "engine/App.h"
 #include "engine/assets/Assets.h"
 #include "engine/tween/Tween.h"
@@ -60,7 +61,7 @@ class ReachAbility : public PlayerAbility {
 
   void SetPlayer(PlayerCharacter* player) override {
     PlayerAbility::SetPlayer(player);
-    _before = Value();
+    _before = FirstOf(The<PlayerData>().baseStats, Stat());
     _isShown = _isHidden = false;
     _ring = Surround(Info().useVfx);
     if (!_ring) return;
@@ -144,7 +145,7 @@ void PlayerAbility::SetLevel(int level) {
 
 void PlayerAbility::SetPlayer(PlayerCharacter* player) { _player = player; }
 
-float PlayerAbility::Value() const { return _stats->GetStatValue(_info.statsByLevel[0].stats.at(0).type); }
+float PlayerAbility::Value() const { return _stats->GetStatValue(Stat()); }
 
 engine::Node* PlayerAbility::Surround(const engine::PrefabRef& effect) const {
   if (!_player || !effect.IsSet()) return nullptr;

@@ -29,6 +29,7 @@ class PlayerAbility : public engine::Mortal {
 
  protected:
   const AbilityInfoByLevel& LevelInfo() const { return _info.statsByLevel[_level - 1]; }
+  PlayerStatsType Stat() const { return _info.statsByLevel[0].stats.at(0).type; }
   /// The current value of the stat that this ability raises.
   float Value() const;
   /// A copy of an effect around the character; none when there is no character or no effect.

@@ -80,7 +80,9 @@ void MoneyCollector::SetIsCanCollect(bool isCanCollect) {
 }
 
 void MoneyCollector::SetRadius(float radius) {
-  if (trigger->shape != engine::Shape::Box) trigger->radius = radius;
+  if (trigger->shape == engine::Shape::Box) return;
+  trigger->radius = radius;
+  trigger->Refit();
 }
 
 void MoneyCollector::OnTriggerEnter(engine::Collider& other) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/GameStateService.h"
 #include "economy/InappPopupOpenEvent.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
@@ -38,6 +39,8 @@ void CharacterPopup::Show(const ShowCharacter& question) {
   LastView& last = The<LastView>();
   const bool isReturning = std::exchange(last.isOpen, true);
   if (question.page != Page::None && !isReturning) last.page = question.page;
+  GameStateService& state = The<GameStateService>();  // other states stay: the player may be leaving for the map
+  if (state.CurrentState() == GameStateType::Ingame) state.SetState(GameStateType::IngameBuildBlocked);
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
   if (const auto* worn = Skins().FindAvailable(Skins().ActiveSkin())) Present(*worn);
@@ -51,8 +54,11 @@ void CharacterPopup::Show(const ShowCharacter& question) {
   _tabs->Initialize(std::ranges::find(kPages, last.page) - std::begin(kPages));
 }
 
+/// Leaves the game's state alone if the player has left the hotel meanwhile.
 void CharacterPopup::Deinitialize() {
   _topPanel->Deinitialize();
+  GameStateService& state = The<GameStateService>();
+  if (state.CurrentState() == GameStateType::IngameBuildBlocked) state.SetState(GameStateType::Ingame);
   The<LastView>().isOpen = The<UIController>().PopupManager().IsPopupInStack(PopupType());
   if (_isLeft) Ads::ShowInterstitialAd(Ads::AD_INTERSTITIAL_PLAYER_POPUP_CLOSE).Detach();
 }

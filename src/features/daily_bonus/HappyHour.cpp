@@ -91,7 +91,8 @@ void DailyIncomeBooster::Start(const DailyBonus& bonus, const HappyHourStart& st
   PlaySound(SoundType::appear_new_bonus);
 }
 
-/// The booster's time stands still on the map, and while a hotel loads.
+/// The booster's time stands still on the map, while a hotel loads, and behind the popups of the pass and of the
+/// character.
 void DailyIncomeBooster::Tick(float seconds) {
   if (!_booster || _booster->IsExpired()) return;
   const bool isPlaying = The<GameStateService>().CurrentState() == GameStateType::Ingame;

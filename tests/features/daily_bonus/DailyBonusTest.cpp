@@ -14,6 +14,7 @@
 #include "hotel/tutorial/TutorialService.h"
 #include "tests/support/StartedGame.h"
 #include "tests/support/TemporaryFolder.h"
+#include "ui/OpensPopup.h"
 
 using namespace game;
 using namespace game::daily_bonus;
@@ -91,6 +92,10 @@ TEST_CASE("an advert makes happy hour twice as long") {
   The<GameStateService>().SetState(GameStateType::Map);  // its time stands still on the map
   player.Step(60 * 310);
   The<GameStateService>().SetState(GameStateType::Ingame);
+  CHECK(IsIncomeDoubled());
+  OpenPopup(PopupType::PlayerUpgrade);  // and behind the character's popup
+  player.Step(60 * 310);
+  The<UIController>().PopupManager().CloseAll();
   CHECK(IsIncomeDoubled());
   player.Step(60 * 310);
   CHECK(!IsIncomeDoubled());

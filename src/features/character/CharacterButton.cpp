@@ -82,7 +82,8 @@ void CharacterButton::Check() {
 
 void CharacterButton::Open() {
   const Page page = !HasUpgrade() && HasNewSkin() ? Page::Skins : Page::Abilities;
-  if (!IsComing<ShowCharacter>()) Ask(ShowCharacter{page}, Opening::InsteadOf);
+  // His own lesson holds back all other popups; any other lesson holds back this one, too.
+  if (!IsComing<ShowCharacter>()) Ask(ShowCharacter{page}, IsLessonLearnt() ? Opening::Once : Opening::InsteadOf);
 }
 
 }  // namespace game::character

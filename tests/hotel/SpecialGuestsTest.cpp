@@ -190,6 +190,19 @@ TEST_CASE("a guest wishes for something, gets it from the storage room and pays,
   }
 }
 
+TEST_CASE("without wishes the shelf for them never appears") {
+  tests::Inn inn([] {
+    OpenHouse();
+    The<HotelData>().upgradeLevel = 0;
+    kit::Kit::Get().publisher.SetRemoteDocument(R"({"areGuestsWishesEnabled": 0})");
+  });
+  The<HotelData>().upgradeLevel = 3;
+  inn.Wait(2);
+  for (const StorageShelf* shelf : inn.hotel->GetNode().GetAllBelow<StorageShelf>(true)) {
+    if (shelf->itemType == TransferableItemType::Pillow) CHECK(!shelf->GetNode().IsActive());
+  }
+}
+
 TEST_CASE("guests of a hotel that has begun anew have wishes as soon as its storage room is open") {
   tests::Inn inn([] {
     OpenHouse();

@@ -82,6 +82,8 @@ void GuestWishesController::Initialize(GameSession& session) {
   for (StorageShelf* shelf : session.Hotel->GetNode().GetAllBelow<StorageShelf>(true)) {
     if (!Contains(possibleWishItems, shelf->itemType)) continue;
     if (!isEnabled) {
+      if (auto* disabler = shelf->GetNode().GetAbove<ItemDisabler>())
+        Destroy(*disabler);  // it would show the shelf later
       shelf->GetNode().SetActive(false);
       continue;
     }

@@ -45,6 +45,7 @@ engine::Node& UnlockZone::PopupRoot() {
 bool UnlockZone::IsPopupOfferAllowed() const {
   const bool asksForItems = AreItemsAsked() && !_cost->transferItems.empty();
   if (_valueOnMoneyTransferStart <= 0 || asksForItems || Remote().UnlockZoneOfferEnabled != 1) return false;
+  if (_pricesCalculator->GenerateUnlockOfferPrice() <= 0) return false;  // only another currency is missing
   auto* hotels = ServiceLocator<HotelsController>::Get();
   if (!hotels) return false;
   const auto tracker = ConditionTracker::CreateNewTracker(*hotels, The<RoomUpgradeData>().upgradeOfferCondition);

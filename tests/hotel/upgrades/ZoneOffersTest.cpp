@@ -65,6 +65,16 @@ TEST_CASE("a player who runs out of money on a tag is offered the rest for gems,
   CHECK(!guest.Open(kOffer));
 }
 
+TEST_CASE("nothing is offered for gems when only gems are missing") {
+  PoorGuest guest;
+  const auto cost = std::make_shared<Cost>(Cost{{{Currency::Dollar, 5}, {Currency::Gem, 500}}, {}});
+  guest.cleaner.activateZone->Initialize(cost, nullptr, {}, {});
+  guest.StepOn();
+  guest.Wait(3);
+  CHECK(cost->prices == std::vector<Price>{{Currency::Dollar, 0}, {Currency::Gem, 450}});
+  CHECK(!guest.Open(PopupType::UnlockZoneOfferPopup));
+}
+
 TEST_CASE("a player held up on a tag pays nothing until he has had time to walk on") {
   PoorGuest guest;
   const auto money = [] { return The<Wallet>().GetValue(Currency::Dollar); };

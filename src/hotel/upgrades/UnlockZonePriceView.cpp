@@ -1,6 +1,8 @@
 #include "hotel/upgrades/UnlockZonePriceView.h"
 
 #include <algorithm>
+#include <cmath>
+#include <ranges>
 
 #include "core/NumberFormat.h"
 #include "core/ServiceLocator.h"
@@ -75,19 +77,26 @@ void UnlockZonePriceView::HideAbove() {
 void UnlockZonePriceView::ShowItems() {
   if (!cellsRoot || !cell) return;
   for (const auto& old : std::exchange(_cells, {})) engine::Destroy(old->GetNode());
-  const bool hasItems = !_cost->IsZeroResources();
-  if (zoneIcon) zoneIcon->GetNode().SetActive(!hasItems);
-  if (!hasItems) return;
-  for (const TransferableItemSet& set : _cost->transferItems) {
-    engine::Node& made = engine::App::Get().assets.Clone(cell->GetNode(), *cellsRoot);
-    _cells.emplace_back(made.Need<UnlockZonePriceLayoutCell>());
-    if (const auto* info = The<ItemsTransferData>().GetItemInfo(set.type)) _cells.back()->SetIcon(info->floorIcon);
-    made.SetActive(true);
+  for (const Price& price : _cost->prices | std::views::drop(1)) {
+    AddCell(The<CurrencyData>().GetCurrencyIconByPlacement(CurrencyPlacementType::Floor, price.currency));
   }
+  if (!_cost->IsZeroResources()) {
+    for (const TransferableItemSet& set : _cost->transferItems) {
+      const auto* info = The<ItemsTransferData>().GetItemInfo(set.type);
+      AddCell(info ? info->floorIcon : engine::SpriteRef());
+    }
+  }
+  if (zoneIcon) zoneIcon->GetNode().SetActive(_cells.empty());
   UpdateView();
 }
 
-/// When only items are still due, they grow, and move to where the price stood.
+void UnlockZonePriceView::AddCell(const engine::SpriteRef& icon) {
+  engine::Node& made = engine::App::Get().assets.Clone(cell->GetNode(), *cellsRoot);
+  _cells.emplace_back(made.Need<UnlockZonePriceLayoutCell>())->SetIcon(icon);
+  made.SetActive(true);
+}
+
+/// When only what the cells show is still due, they grow, and move to where the price stood.
 void UnlockZonePriceView::EnlargeItems() {
   if (!cellsRoot) return;
   const engine::vec3 place = cellsRoot->LocalPosition();
@@ -96,13 +105,16 @@ void UnlockZonePriceView::EnlargeItems() {
 }
 
 void UnlockZonePriceView::UpdateView(bool isPaying) {
-  const auto& items = _cost->transferItems;
-  for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < items.size() ? items[i].value : 0);
+  std::vector<int> due;
+  for (const Price& other : _cost->prices | std::views::drop(1))
+    due.push_back(static_cast<int>(std::lround(other.value)));
+  for (const TransferableItemSet& set : _cost->transferItems) due.push_back(set.value);
+  for (std::size_t i = 0; i < _cells.size(); ++i) _cells[i]->UpdateValues(i < due.size() ? due[i] : 0);
   const std::string price = _cost->prices.empty() ? "" : ToFormatPrice(_cost->prices[0].value, isPaying);
   for (const auto& label : {text, textAbove}) {
     if (label) label->text = price;
   }
-  const bool waitsForGoods = !_cost->prices.empty() && _cost->prices[0].value <= 0 && !_cost->IsZeroResources();
+  const bool waitsForGoods = !_cost->prices.empty() && _cost->prices[0].value <= 0 && !_cost->IsZero();
   if (text) text->GetNode().SetActive(!waitsForGoods);
   if (money) money->GetNode().SetActive(!waitsForGoods);
   if (waitsForGoods) EnlargeItems();

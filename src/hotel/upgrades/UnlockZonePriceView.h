@@ -18,8 +18,8 @@ class LocalizedText;
 class UnlockZonePriceLayoutCell;
 
 /// What a zone's tag says: the name of what it opens, and what is left to pay. The paid share fills the tag from below.
-/// Items that are to be brought take the place of the picture. While the player stands on the tag and covers it, the
-/// price is also shown above him.
+/// Items that are to be brought, and further currencies, take the place of the picture. While the player stands on the
+/// tag and covers it, the price is also shown above him.
 class UnlockZonePriceView : public engine::Component {
  public:
   engine::Ref<LocalizedText> zoneName;
@@ -44,11 +44,12 @@ class UnlockZonePriceView : public engine::Component {
   void ShowAbove(float tagSize);
   void HideAbove();
 
-  /// Shows the items that are due, with the pictures of `ItemsTransferData`.
+  /// Shows the items that are due, and all currencies but the first.
   void ShowItems();
 
  private:
   void ShowMoney();
+  void AddCell(const engine::SpriteRef& icon);
   void EnlargeItems();
 
   std::shared_ptr<const game::Cost> _cost;

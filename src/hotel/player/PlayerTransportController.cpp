@@ -83,7 +83,7 @@ engine::Task<> PlayerTransportController::ApplyTransport(TransportType type, flo
   _active->Type = type;
   _player->SetTransport(_active.Get());
   _stats->AddModifier(PlayerStatsType::Speed, {PlayerStatsType::Speed, info->speedIncreaseValue}, Id(), true);
-  if (_override) Tell(true);
+  if (_override && !std::exchange(_override->isTold, true)) Tell(true);
 }
 
 void PlayerTransportController::RemoveTransport(bool playVfx) {

@@ -16,7 +16,7 @@ class GameSession;
 class PlayerCharacter;
 class PlayerStatsController;
 
-/// The character has mounted a borrowed vehicle (`wasUsed`; again in each new hotel), or its time is up.
+/// The character has mounted a borrowed vehicle (`wasUsed`; told once for each loan), or its time is up.
 struct TransportStateChangedEvent {
   TransportType type = TransportType::None;
   bool wasUsed = false;
@@ -50,6 +50,7 @@ class PlayerTransportController : public engine::Mortal {
   struct Override {
     TransportType type = TransportType::None;
     float total = 0, passed = 0;  // seconds
+    bool isTold = false;
     float Left() const { return total - passed; }
   };
 

@@ -91,7 +91,7 @@ TEST_CASE("a borrowed vehicle comes, ticks when its time runs out, and leaves th
   CHECK(stable.Ridden() == Monocycle);
   stable.inn.Wait(10);
   CHECK(stable.Ridden() == Segway);
-  REQUIRE(news.size() == 4);
+  REQUIRE(news.size() == 3);  // both loans, and the end of the last one
   CHECK(news.back().type == Monocycle);
   CHECK(!news.back().wasUsed);
   CHECK(stable.inn.run.log.CountErrors() == 0);

@@ -18,6 +18,7 @@ namespace {
 constexpr float kMargin = 100;            // stages up to this far outside the window are still drawn
 constexpr float kBetweenStages = 0.045f;  // seconds, when several are reached at once
 constexpr float kFarBelow = 400;          // the pointer skips abilities that lie further below the upper edge
+constexpr float kScrollSeconds = 0.5f;
 
 int CountOf(const std::vector<PlayerLevelUpgradeInfo>& levels, PlayerStatsType type) {
   std::ptrdiff_t count = 0;
@@ -100,7 +101,7 @@ void RoadPage::OnCreated() {
   scroll->onScrolled.Add(this, &RoadPage::Scrolled);
   Stats().OnStatsChanged.Add(this, &RoadPage::Stats_OnChanged);
   pointer->onClick.Add({*this, [this] {
-                          if (const RoadStage* next = NextAbility()) ScrollTo(*next, 0.5f);
+                          if (const RoadStage* next = NextAbility()) ScrollTo(*next);
                         }});
 }
 
@@ -131,11 +132,12 @@ void RoadPage::GoHere() {
 void RoadPage::Stats_OnChanged() {
   if (!IsActive()) return;
   const int before = std::exchange(_shownLevel, Stats().Level());
-  float delay = 0;
+  const RoadStage* here = Find(_shownLevel);
+  float delay = here && !IsInSight(here->GetNode()) ? kScrollSeconds : 0;
   for (int level = before + 1; level <= _shownLevel; ++level, delay += kBetweenStages) {
     if (RoadStage* reached = Find(level)) reached->Celebrate(delay);
   }
-  if (const RoadStage* here = Find(_shownLevel)) ScrollTo(*here, 0.5f);
+  if (here) ScrollTo(*here);
   Scrolled();
 }
 
@@ -155,16 +157,22 @@ RoadStage* RoadPage::NextAbility() const {
 /// How far the middle of a stage lies below the upper edge of the window.
 float RoadPage::BelowEdge(const engine::Node& stage) const { return -stage.LocalPosition().y - scroll->Offset(); }
 
+bool RoadPage::IsInSight(const engine::Node& stage) const {
+  const float below = BelowEdge(stage);
+  return below >= 0 && below <= scroll->GetNode().Need<engine::Rectangle>().Size().y;
+}
+
 /// The scroll offset that puts a stage in the middle of the window.
 float RoadPage::OffsetOf(const RoadStage& stage) const {
   const float window = scroll->GetNode().Need<engine::Rectangle>().Size().y;
   return std::clamp(-stage.GetNode().LocalPosition().y - window / 2, 0.0f, scroll->LargestOffset());
 }
 
-void RoadPage::ScrollTo(const RoadStage& stage, float seconds) {
+void RoadPage::ScrollTo(const RoadStage& stage) {
   scroll->Stop();
   engine::KillTweensOf(*scroll);
-  engine::TweenFloat(scroll->Offset(), OffsetOf(stage), seconds, [this](float offset) { scroll->SetOffset(offset); })
+  engine::TweenFloat(scroll->Offset(), OffsetOf(stage), kScrollSeconds,
+                     [this](float offset) { scroll->SetOffset(offset); })
       .With(engine::Ease::InOutCubic)
       .IgnoreTimeScale()
       .Link(*scroll);

@@ -55,11 +55,12 @@ class RoadPage : public TabContent {
   void GoHere();
   void Stats_OnChanged();
   void Scrolled();
-  void ScrollTo(const RoadStage& stage, float seconds);
+  void ScrollTo(const RoadStage& stage);
   float OffsetOf(const RoadStage& stage) const;
   RoadStage* Find(int level) const;
   RoadStage* NextAbility() const;
   float BelowEdge(const engine::Node& stage) const;
+  bool IsInSight(const engine::Node& stage) const;
 
   int _shownLevel = 0;
 };

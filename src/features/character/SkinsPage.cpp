@@ -161,6 +161,7 @@ void SkinsPage::OnEnabled() {
   }
   last.skin = PlayerSkinType::None;
   UpdateCards();
+  PopIn(*cards, 0, 0.15f, 0.034f);
   if (_selected) GetNode().GetAbove<CharacterPopup>()->Present(_selected->Skin());
   Skins().OnSkinsChanged.Add(this, &SkinsPage::UpdateCards);
 }
@@ -197,15 +198,20 @@ void SkinsPage::UpdateCards() {
 void SkinsPage::Select(SkinCard& chosen) {
   if (_selected == &chosen) return;
   _selected = chosen;
-  auto& popup = *GetNode().GetAbove<CharacterPopup>();
-  popup.Present(chosen.Skin());
-  if (engine::Node* figure = popup.Preview().Figure()) The<VfxService>().PlayVfx(VfxType::VfxPlayerSwitch, *figure);
+  GetNode().GetAbove<CharacterPopup>()->Present(chosen.Skin());
+  PlaySwitch();
   The<GameEventSystem>().Emit(SkinSelectedEvent{chosen.Skin().skinType});
   UpdateCards();
 }
 
+/// The effect around the figure on the stage.
+void SkinsPage::PlaySwitch() const {
+  engine::Node* figure = GetNode().GetAbove<CharacterPopup>()->Preview().Figure();
+  if (figure) The<VfxService>().PlayVfx(VfxType::VfxPlayerSwitch, *figure);
+}
+
 void SkinsPage::Wear(SkinCard& chosen) {
-  Select(chosen);
+  _selected == &chosen ? PlaySwitch() : Select(chosen);
   if (!Skins().ApplySkin(chosen.Skin().skinType)) return;
   PlaySound(SoundType::reward_switch);
   The<GameEventSystem>().Emit(SkinAppliedEvent{chosen.Skin().skinType});

@@ -62,6 +62,7 @@ class SkinsPage : public TabContent {
 
  private:
   void Select(SkinCard& chosen);
+  void PlaySwitch() const;
   void Wear(SkinCard& chosen);
   void Buy(SkinCard& chosen);
   void UpdateCards();

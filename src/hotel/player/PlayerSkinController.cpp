@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/Collections.h"
-#include "core/Deadline.h"
 #include "core/GameEventSystem.h"
+#include "core/ServerTimeService.h"
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "economy/progress/GameData.h"
@@ -166,7 +166,7 @@ void PlayerSkinController::FollowEvent(bool isInProcess) {
     });
     if (bringsSkins && !notices::kWasEventStarted.Get()) notices::kWasEventSeen.Set(0);
     notices::kWasEventStarted.Set(1);
-  } else if (shared.EventStartDateTime.Value() > engine::Date() && shared.EventEndDateTime.Value() < Now()) {
+  } else if (shared.EventStartDateTime.Value() > engine::Date() && shared.EventEndDateTime.Value() < ServerNow()) {
     notices::kWasEventStarted.Set(0);
     notices::kWasEventSeen.Set(1);
   }

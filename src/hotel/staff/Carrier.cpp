@@ -67,7 +67,7 @@ void Carrier::SetState(ProcessState state) {
   _target = nullptr;
   switch (state) {
     case ProcessState::Waiting: GoToCollectionPoint(); break;
-    case ProcessState::GoToCollectPoint: WalkToFirstShelf(); break;
+    case ProcessState::GoToCollectPoint:
     case ProcessState::Collecting: PlanCollecting(); break;
     case ProcessState::Throwing: WalkTo(*_base->bin); break;
     case ProcessState::FollowingGiveTarget:
@@ -105,10 +105,11 @@ void Carrier::Deliver(const Targets& targets) {
   WalkTo(*_target);
 }
 
-/// Plans as much as can be carried, for the places that have waited longest; the rest is left to other carriers.
+/// Plans as much as can be carried, for the places that have waited longest; the rest is left to other carriers. Done
+/// when he sets off, so that nobody else does for the same places, and again at the shelf: some may have changed.
 void Carrier::PlanCollecting() {
   _targetItems.Clear();
-  int planned = 0;
+  int planned = Carried();
   for (const auto& target : _base->TargetsFor(*this)) {
     if (planned >= _maxItems) break;
     _base->Book(*target, *this);
@@ -130,12 +131,6 @@ void Carrier::Collect() {
   }
   if (_targetItems.IsEmpty()) return SetState(ProcessState::FollowingGiveTarget);
   WalkToShelf(_targetItems.begin()->first);
-}
-
-void Carrier::WalkToFirstShelf() {
-  for (const auto& [type, missing] : _base->TargetsFor(*this).front()->GetItemsLeft()) {
-    if (missing > 0) return WalkToShelf(type);
-  }
 }
 
 void Carrier::WalkToShelf(TransferableItemType type) {

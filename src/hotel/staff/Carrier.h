@@ -32,7 +32,6 @@ class Carrier : public Worker {
   void Deliver(const Targets& targets);
   void Collect();
   void PlanCollecting();
-  void WalkToFirstShelf();
   void WalkToShelf(TransferableItemType type);
   void WalkTo(const ItemsHolderBase& other);
 

@@ -257,7 +257,7 @@ TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("only one supplier looks after a cabin without paper") {
+TEST_CASE("only one supplier sets off for a cabin without paper") {
   tests::Inn inn([] {
     OpenTwoWings();
     The<HotelData>().UpgradeSupplier("Supplier", 2);
@@ -268,7 +268,7 @@ TEST_CASE("only one supplier looks after a cabin without paper") {
   for (int i = 0; i < 1500 && CountEmpty(inn) > 0; ++i) {
     inn.run.Step();
     for (const Supplier* supplier : All<Supplier>(inn)) {
-      if (supplier->CurrentState() == Supplier::ProcessState::Collecting) busy.insert(supplier);
+      if (supplier->movement->agent->Velocity() != vec3(0)) busy.insert(supplier);
     }
   }
   CHECK(CountEmpty(inn) == 0);

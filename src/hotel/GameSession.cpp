@@ -6,7 +6,6 @@
 #include "economy/progress/GameData.h"
 #include "economy/progress/HotelData.h"
 #include "hotel/Hotel.h"
-#include "hotel/rooms/Customizator.h"
 #include "hotel/upgrades/StarsAddEvent.h"
 #include "hotel/upgrades/UpgradeHotelEvent.h"
 
@@ -47,9 +46,6 @@ void GameSession::SetHotelLevelPending(bool isPending) { IsLevelPending(hotel).S
 void GameSession::UpHotelLevel() {
   The<GameData>().UpdateHotelLevel(hotel, 1);
   SetHotelLevelPending(false);
-  if (Hotel && Hotel->customizator) {
-    Hotel->customizator->ApplyCustomizationByLevel(The<GameData>().GetHotelLevel(hotel, false));
-  }
   The<GameData>().Dirty();
   The<GameData>().Save();
 }

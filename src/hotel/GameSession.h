@@ -24,7 +24,7 @@ class GameSession : public engine::Component {
   void Deinitialize();
   bool IsInitialized() const { return _isInitialized; }
 
-  /// Also gives the house the look of the new level. The next autosave writes it to the disk.
+  /// The next autosave writes the new level to the disk. The house keeps its look until the level was celebrated.
   void UpHotelLevel();
   /// The stars fly from `position`; when they reach the next level, its popup waits for its turn and `screenShowDelay`
   /// real seconds more.

@@ -177,6 +177,8 @@ void LevelUp::Finish(const NewLevel::Answer& chosen) {
   SetSimpleShowsBlocked(false);
   if (!Debt().IsSet()) return;
   if (!Pay(chosen) && chosen.popup) chosen.popup->Close();
+  const auto design = _hotel->Hotel ? _hotel->Hotel->customizator : nullptr;
+  if (design) design->ApplyCustomizationByLevel(The<GameData>().GetHotelLevel(_hotel->hotel, false));
   if (const int points = EventPoints()) {
     const float collected = static_cast<float>(points) * chosen.multiplier;
     const bool wasAdvert = chosen.multiplier > 1 && chosen.place == MoneySourceTarget::Stars_Popup;

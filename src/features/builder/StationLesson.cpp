@@ -40,7 +40,7 @@ BuilderHudScreen* OpenScreen() {
 
 StationPopup* OpenPopup() { return The<UIController>().PopupManager().FindOpen<StationPopup>(); }
 
-/// While the lesson begins, the player can still visit the stations by himself and build the gift there.
+/// A player who had set off for the stations just before the lesson began can build the gift there by himself.
 bool HasTakenGift() { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::BuilderTutorial); }
 
 bool IsInHotel() { return The<GameStateService>().CurrentState() == GameStateType::Ingame; }
@@ -176,6 +176,7 @@ engine::Task<> Teach(TutorialStage& stage, engine::Ref<HotelTutorialState> lesso
   Report(Reports::TutorialStates::Tutorial_Started);
   const engine::Ref<RoomUpgrader> room = FindDarkRoom();
   if (!room) co_return;
+  Hold(stage);
   co_await ShowDarkRoom(stage, room);
   if (!co_await LeadToStations(stage)) co_return;
   co_await engine::Until([] { return IsInHotel() || OpenScreen(); });

@@ -5,10 +5,13 @@
 #include "core/ServiceLocator.h"
 #include "economy/ReactiveData.h"
 #include "economy/progress/HotelData.h"
+#include "engine/App.h"
+#include "engine/render/Renderer.h"
 #include "engine/tween/Tween.h"
 #include "hotel/GameSession.h"
 #include "hotel/hud/Ads.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/hud/StarsBar.h"
 #include "hotel/hud/TopPanel.h"
 #include "hotel/rooms/RoomResourcesManagementService.h"
 #include "hotel/upgrades/PopupOptionCell.h"
@@ -43,6 +46,8 @@ void SeveralOptionsPopup::Describe(engine::Fields<SeveralOptionsPopup>& fields) 
 void SeveralOptionsPopup::Show(const DesignChoice& choice) {
   _topPanel->Initialize(The<GameSession>());
   _topPanel->EnableCurrencyCounters(false);
+  const engine::Renderer& window = engine::App::Get().renderer;
+  if (window.Height() > window.Width()) _topPanel->EnableStarsBar();  // in a wide window it would cover the bed
   _levelNumber->SetValue(LocalizedText::NumberParams{choice.roomNextNumber});
   for (const auto& option : choice.optionsInfo) {
     auto& cell = game::Create<PopupOptionCell>(_cellTemplate, *_cells);
@@ -98,6 +103,9 @@ void SeveralOptionsPopup::PreviewClicked(PopupOptionCell& cell) {
   if (Asked().onPreviewed) Asked().onPreviewed(IndexOf(cell));
 }
 
-void SeveralOptionsPopup::ItemChosen(PopupOptionCell& cell, UpgradeEventType type) { CloseWith({IndexOf(cell), type}); }
+void SeveralOptionsPopup::ItemChosen(PopupOptionCell& cell, UpgradeEventType type) {
+  _topPanel->StarsBar()->Deinitialize();  // the new stars fly to the HUD
+  CloseWith({IndexOf(cell), type});
+}
 
 }  // namespace game

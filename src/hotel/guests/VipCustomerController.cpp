@@ -117,7 +117,7 @@ engine::Task<bool> VipCustomerController::WaitForPlayer() {
   ReportOffer(OfferKind::Vip, RewardOfferState::OfferShown);
   while (_vip && !_hasRoom && (_currentVipStayTimer < patience || _isPopupActivated)) {
     SetNotificationShown(true);
-    ticking.Set(_currentVipStayTimer >= patience - kLastSeconds);
+    ticking.Set(_currentVipStayTimer >= patience - kLastSeconds && _currentVipStayTimer < patience);
     co_await engine::NextUpdate();
     _currentVipStayTimer = std::min(_currentVipStayTimer + engine::App::Get().time.delta, patience);
   }

@@ -12,6 +12,7 @@
 #include "hotel/rooms/Hallway.h"
 #include "hotel/staff/Concierge.h"
 #include "tests/hotel/Inn.h"
+#include "ui/Indicator.h"
 
 using namespace game;
 using engine::vec3;
@@ -147,4 +148,10 @@ TEST_CASE("a very important guest waits for the first room, and nobody else gets
   CHECK(left.back().customer == important);
   CHECK(served.size() == 1);
   CHECK(room.IsDirty());
+}
+
+TEST_CASE("the ring above a desk stays, however quickly a hired receptionist calls the first guest") {
+  tests::Inn inn([] { The<HotelData>().UnlockConcierge(ConciergeId::Reception_1); });
+  inn.Wait(20);  // by then the only room is taken
+  CHECK(inn.hotel->reseption->GetIndicator(ConciergeId::Reception_1)->GetNode().IsActive());
 }

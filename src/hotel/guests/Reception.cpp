@@ -152,11 +152,10 @@ engine::Task<> Reception::AnnounceHead(ConciergeId desk, bool isNewLine) {
   const engine::Ref<Customer> customer = head();
   if (!customer) co_return;
   co_await customer->Movement().WaitStopped();
-  if (!customer || head() != customer) co_return;
-  if (isNewLine) {
-    _hasHadGuest = true;
-    The<GameEventSystem>().Emit(CustomerAtReception{desk, customer});
-  }
+  if (!customer) co_return;
+  _hasHadGuest = true;
+  if (head() != customer) co_return;  // a hired concierge has called him on his way
+  if (isNewLine) The<GameEventSystem>().Emit(CustomerAtReception{desk, customer});
   The<GameEventSystem>().Emit(ZoneStateEvent{.isAlertActive = true, .type = UpgradeEventType::Reception});
 }
 

@@ -92,6 +92,14 @@ TEST_CASE("whoever taps the highlighted buttons has his first ability within hal
   CHECK(seconds < 30);
 }
 
+TEST_CASE("the lesson's hand leads a new player to his character, and to its first level") {
+  tests::StartedGame game({}, R"({"featuresOpenConditions": "{\"PlayerUpgrade\": \"Hotel_1.0\"}"})");
+  game.CompleteAllLessonsBut(TutorialStateNew::PlayerUpgrade);
+  REQUIRE(game.Until([&] { return game.IsPlaying(); }));
+  CHECK(game.FollowHandUntil([] { return Stats().Level() > 0; }));
+  CHECK(game.Until([] { return The<TutorialService>().WasTutorialCompleted(TutorialStateNew::PlayerUpgrade); }));
+}
+
 TEST_CASE("a new ability is presented, and the player comes back to his character") {
   const tests::TemporaryFolder save;
   Player player(save);

@@ -96,12 +96,13 @@ void UnlockZonePriceView::AddCell(const engine::SpriteRef& icon) {
   made.SetActive(true);
 }
 
-/// When only what the cells show is still due, they grow, and move to where the price stood.
-void UnlockZonePriceView::EnlargeItems() {
+/// The cells stand above the price. When nothing else is due any more, they grow, and move to where the price stood.
+void UnlockZonePriceView::PlaceCells(bool areAlone) {
   if (!cellsRoot) return;
   const engine::vec3 place = cellsRoot->LocalPosition();
-  cellsRoot->SetLocalPosition({place.x, place.y, 0.12f});
-  cellsRoot->SetLocalScale(engine::Canvas::kUnit * (_cells.size() == 1 ? 1.8f : 1.05f));
+  cellsRoot->SetLocalPosition({place.x, place.y, areAlone ? 0.12f : 0.5f});
+  const float size = _cells.size() == 1 ? 1.8f : 1.05f;
+  cellsRoot->SetLocalScale(engine::Canvas::kUnit * (areAlone ? size : 1));
 }
 
 void UnlockZonePriceView::UpdateView(bool isPaying) {
@@ -117,7 +118,7 @@ void UnlockZonePriceView::UpdateView(bool isPaying) {
   const bool waitsForGoods = !_cost->prices.empty() && _cost->prices[0].value <= 0 && !_cost->IsZero();
   if (text) text->GetNode().SetActive(!waitsForGoods);
   if (money) money->GetNode().SetActive(!waitsForGoods);
-  if (waitsForGoods) EnlargeItems();
+  PlaceCells(waitsForGoods);
   if (!paid || _fullPrice <= 0 || _cost->prices.empty()) return;
   const float share = 1 - _cost->prices[0].value / _fullPrice;
   paid->SetActive(share > 0);

@@ -50,7 +50,7 @@ class UnlockZonePriceView : public engine::Component {
  private:
   void ShowMoney();
   void AddCell(const engine::SpriteRef& icon);
-  void EnlargeItems();
+  void PlaceCells(bool areAlone);
 
   std::shared_ptr<const game::Cost> _cost;
   std::vector<engine::Ref<UnlockZonePriceLayoutCell>> _cells;

@@ -28,8 +28,11 @@ bool IsNextComing(const PopupManager& popups) {
   if (!popups.PopupsInProgress().empty() || popups.PopupsCountInStack() > 0) return true;
   if (popups.PopupCreationAllowed() && popups.PopupsCountInQueue() > 0) return true;
   const auto* turns = ServiceLocator<GameEventsService>::Get();
-  const auto* state = ServiceLocator<GameStateService>::Get();
-  return turns && turns->HasRequests() && state && state->CurrentState() == GameStateType::Ingame;
+  const auto* service = ServiceLocator<GameStateService>::Get();
+  const GameStateType state = service ? service->CurrentState() : GameStateType::None;
+  // Some popups block building until they have closed.
+  const bool isInHotel = state == GameStateType::Ingame || state == GameStateType::IngameBuildBlocked;
+  return isInHotel && turns && turns->HasRequests();
 }
 
 }  // namespace

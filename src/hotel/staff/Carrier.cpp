@@ -84,7 +84,10 @@ void Carrier::Evaluate() {
     return;
   }
   switch (_currentState) {
-    case ProcessState::Waiting: return SetState(ProcessState::FollowingGiveTarget);
+    case ProcessState::Waiting:
+      SetState(ProcessState::FollowingGiveTarget);
+      if (Carried() > 0) Deliver(targets);  // at once, before a colleague sets off to fetch the same
+      return;
     case ProcessState::FollowingGiveTarget: return Deliver(targets);
     case ProcessState::Throwing: return SetState(ProcessState::GoToCollectPoint);
     case ProcessState::GoToCollectPoint:

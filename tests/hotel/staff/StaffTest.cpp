@@ -13,6 +13,7 @@
 #include "hotel/guests/CustomerAnimator.h"
 #include "hotel/guests/Reception.h"
 #include "hotel/player/CharacterItemsHolder.h"
+#include "hotel/player/ItemToCarry.h"
 #include "hotel/rooms/Apartment.h"
 #include "hotel/rooms/CabinsRoomController.h"
 #include "hotel/rooms/ParkerBase.h"
@@ -257,12 +258,21 @@ TEST_CASE("a house with all its staff runs by itself, and nothing waits long") {
   CHECK(inn.run.log.CountErrors() == 0);
 }
 
-TEST_CASE("only one supplier sets off for a cabin without paper") {
+TEST_CASE("only one supplier sets off for a cabin without paper: one who still carries some, if there is one") {
+  bool isLaden = false;
+  SUBCASE("nobody carries any") {}
+  SUBCASE("the last one does") { isLaden = true; }
   tests::Inn inn([] {
     OpenTwoWings();
     The<HotelData>().UpgradeSupplier("Supplier", 2);
   });
   inn.Wait(1);
+  const Supplier* last = All<Supplier>(inn).back();
+  if (isLaden) {
+    engine::Assets& assets = inn.run.app.assets;
+    auto& paper = assets.Clone(*assets.ReadPrefab("StorageItems/ToiletPaper"), inn.hotel->GetNode());
+    last->holder->ForceAddItems({&paper.Need<game::ItemToCarry>()});
+  }
   Empty(inn, 1);
   std::set<const Supplier*> busy;
   for (int i = 0; i < 1500 && CountEmpty(inn) > 0; ++i) {
@@ -273,6 +283,7 @@ TEST_CASE("only one supplier sets off for a cabin without paper") {
   }
   CHECK(CountEmpty(inn) == 0);
   CHECK(busy.size() == 1);
+  if (isLaden) CHECK(busy.contains(last));
 }
 
 TEST_CASE("a trained cleaner needs less time for a room") {

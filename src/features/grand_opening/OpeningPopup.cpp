@@ -242,9 +242,8 @@ void OpeningPopup::Tapped(AwardCell& cell) {
     const game::Rewards content = cell.Content();
     Event().Claim(item, content, &cell.icon->GetNode());
     if (SkinIn(content) != PlayerSkinType::None) {
-      // This popup comes back afterwards, unless the last prize has ended the event.
       Ask(GrantedRewards{.rewards = content, .titleTextKey = "ui_title_reward_window_default"_text},
-          Event().IsOpen() ? Opening::InsteadOf : Opening::WhenFree);
+          Opening::InsteadOf);
     }
     return;
   }

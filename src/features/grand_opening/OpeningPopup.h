@@ -58,7 +58,7 @@ class OpeningPopup : public Popup<ShowOpening> {
  public:
   static void Describe(engine::Fields<OpeningPopup>& fields);
   void OnCreated() override;
-  bool IsStackable() const override { return true; }
+  bool IsStackable() const override { return Event().IsOpen(); }
   void Show(const ShowOpening& question) override;
   void Deinitialize() override;
 

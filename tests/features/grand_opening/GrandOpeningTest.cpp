@@ -17,6 +17,7 @@
 #include "hotel/Moments.h"
 #include "hotel/hud/CurrencyButton.h"
 #include "hotel/hud/HudScreen.h"
+#include "hotel/hud/RewardClaimPopup.h"
 #include "hotel/player/PlayerCharacter.h"
 #include "hotel/tutorial/TutorialService.h"
 #include "hotel/upgrades/RoomUpgrader.h"
@@ -397,6 +398,30 @@ TEST_CASE("the next outfit is announced as the grand prize, and reported as what
   const auto report = std::ranges::find(reports, "cascade_reward_get", &kit::Report::name);
   REQUIRE(report != reports.end());
   CHECK(engine::Json::parse(report->texts[0])["reward_type"] == instead.begin()->first);
+}
+
+TEST_CASE("after an outfit the player is back at the other prizes, unless it was the last one") {
+  for (const bool isLast : {false, true}) {
+    CAPTURE(isLast);
+    Player player;
+    player.Event().UnlockTrack();
+    while (player.Event().IsIncomeStatus()) player.Event().SkipStage();
+    RewardItem& outfit = player.Event().Rewards().back();
+    for (RewardItem& item : player.Event().Rewards()) {
+      if (isLast && &item != &outfit) player.Event().Claim(item, player.Event().ContentOf(item));
+    }
+    const PopupManager& popups = The<UIController>().PopupManager();
+    Ask(ShowOpening{});
+    REQUIRE(player.game->Until([&] { return popups.FindOpen<OpeningPopup>() != nullptr; }));
+    player.game->Step(60);
+    for (AwardCell* cell : popups.FindOpen<OpeningPopup>()->GetNode().GetAllBelow<AwardCell>(true)) {
+      if (&cell->Item() == &outfit) cell->onTapped.Raise(*cell);
+    }
+    REQUIRE(player.game->Until([&] { return popups.FindOpen<RewardClaimPopup>() != nullptr; }));
+    popups.FindOpen<RewardClaimPopup>()->Close();
+    player.game->Step(120);
+    CHECK((popups.FindOpen<OpeningPopup>() == nullptr) == isLast);
+  }
 }
 
 TEST_CASE("remote lists that can't be right leave the game's own") {

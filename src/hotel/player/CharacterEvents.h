@@ -50,7 +50,7 @@ struct PlayerUpgradePopupShownEvent {
 };
 struct SkinsPanelOpenedEvent {
   bool forcedOpen = false;  // the popup opened on this page
-  bool hasBought = false;   // he comes back from buying a skin
+  bool hasBought = false;   // he comes back from buying a skin for real money
 };
 struct SkinSelectedEvent {
   PlayerSkinType skinType = PlayerSkinType::None;

@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "engine/App.h"
 #include "engine/base/Log.h"
@@ -22,7 +23,7 @@ struct Client {
   BackendProcess server;
   kit::Backend backend{Settings("anna")};
 
-  Client() { backend.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 4}; }
+  Client() { backend.pace = {.firstPause = 0.01, .repeats = 4}; }
   kit::Backend::Settings Settings(std::string account) const {
     return {server.url, BackendProcess::kKey, std::move(account), "test"};
   }
@@ -85,7 +86,9 @@ TEST_CASE("a failing backend is asked again, but never told the same twice") {
   client.server.Plan({"Refused", "Lost"});
   client.Wait(backend.SignIn());
   client.server.Plan({"Cut", "Late"});
+  const double patience = std::exchange(backend.pace.timeout, 1);  // the late answer comes after that
   CHECK(client.Wait(backend.Read({"Gem"})).empty());
+  backend.pace.timeout = patience;
 
   client.server.Plan({"Lost"});
   CHECK_THROWS(client.Wait(backend.Write({{{"Gem", "5"}}, {}, {}})));  // the client can't know that it was done
@@ -105,7 +108,7 @@ TEST_CASE("reports reach the backend, each once, whatever the line is like") {
   kit.reportPost = std::make_unique<kit::ReportPost>(kit.publisher, kit.backend);
   kit.publisher.TrackAlone("first");  // before anybody is signed in
   kit.backend = std::make_unique<kit::Backend>(client.Settings("anna"));
-  kit.backend->pace = {.timeout = 1, .firstPause = 0.01, .repeats = 1};
+  kit.backend->pace = {.firstPause = 0.01, .repeats = 1};
   client.server.Plan({"None", "Refused", "Lost"});
   const auto count = [&] { return ReportsIn(client.server.folder.path / "backend.db").size(); };
   const auto wait = [&](std::size_t wanted) {

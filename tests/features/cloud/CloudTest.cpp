@@ -442,7 +442,7 @@ TEST_CASE("a player cut off during an upload isn't asked which copy to keep, unl
 
 TEST_CASE("a player who refused a more advanced copy isn't asked again, even when the upload of his own failed") {
   Player anna;
-  anna.pace = {.timeout = 1, .firstPause = 0.01, .repeats = 1};
+  anna.pace = {.firstPause = 0.01, .repeats = 1};
   const TemporaryFolder phone, tablet;
   anna.Begin(phone);
   {

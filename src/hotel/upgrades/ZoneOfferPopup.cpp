@@ -142,6 +142,7 @@ void ZoneUnlockResourcesInfoPopup::FillCells() {
 }
 
 void ZoneUnlockResourcesInfoPopup::UpdateValues() {
+  if (GetNode().IsDestroyed()) return;  // its tag may still change while the game ends
   for (const auto& cell : _cells) cell->UpdateAmount(Zone()->IsPaying());
   _advert->StopAdLoad();
   _advert->Initialize(nullptr, AdPlacement::AD_REWARDED_ZONE_RESOURCES_UNLOCK);
@@ -157,7 +158,7 @@ void ZoneUnlockResourcesInfoPopup::FillAdvertWorth() {
   const bool paysAll = Zone()->Prices().GenerateRwDiscount() >= 100;
   _worthRoot->SetActive(!paysAll);
   _advertPaysAll->SetActive(paysAll);
-  while (!_worthRoot->Children().empty()) engine::Destroy(*_worthRoot->Children().back());
+  engine::DestroyChildren(*_worthRoot);
   const auto worth = Zone()->Prices().GenerateDiscountedValues();
   for (const Price& price : Zone()->Cost()->prices) {
     if (const int* money = worth.money.Find(price.currency)) {

@@ -124,3 +124,16 @@ TEST_CASE("a tag that needs goods says which, and however fast the player steps 
   }
   CHECK(!guest.Open(kPanel));
 }
+
+TEST_CASE("the game can end while a tag shows what it needs, even if its price still changes then") {
+  PoorGuest guest;
+  constexpr auto kPanel = PopupType::ZoneUnlockResourcesInfoPopup;
+  guest.cleaner.NextUpgradeCost()->transferItems = {{TransferableItemType::ToiletPaper, 3}};
+  guest.StepOn();
+  guest.Wait(2);
+  REQUIRE(guest.Open(kPanel));
+  engine::Destroy(guest.Open(kPanel)->GetNode());
+  guest.cleaner.activateZone->onValuesUpdatedEvent.Raise();  // as when a paying player is taken off it
+  guest.run.Step();
+  CHECK(guest.run.log.CountErrors() == 0);
+}
